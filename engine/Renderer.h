@@ -1,0 +1,37 @@
+#pragma once
+
+#include <filesystem>
+#include <vector>
+
+#include "engine/Math.h"
+
+namespace engine {
+
+class Graphic;
+struct AppOptions;
+
+// Draws the scene into a window, or into memory alone. The frame loop's own; the game never calls it.
+class Renderer {
+ public:
+  static void Start(const AppOptions& options);
+  static void Stop();
+
+  // Something that is drawn has changed: the next Draw does its work. Without this it returns at once.
+  static void MarkDirty();
+  static void Draw();
+  static void Save(const std::filesystem::path& png);
+
+  static Vector2 Pixels();
+  static Vector2 CanvasSize();  // 720 wide
+  static void Resized(int width, int height);
+
+  // Everything that the next frame draws, from back to front, each with the rectangle of the world that its
+  // clip areas leave of it. Touches are tested against it from the end.
+  struct Visible {
+    Graphic* graphic;
+    Rect clip;
+  };
+  static const std::vector<Visible>& VisibleGraphics();
+};
+
+}  // namespace engine
