@@ -1,0 +1,67 @@
+#include "protocol/ProtoBufConfigUtil.h"
+
+#include <unordered_map>
+
+#include "protocol/StringifyHelper.h"
+#include "protocol/achievement.pb.h"
+#include "protocol/arena.pb.h"
+#include "protocol/beautyContest.pb.h"
+#include "protocol/building.pb.h"
+#include "protocol/dailyTask.pb.h"
+#include "protocol/eCommerce.pb.h"
+#include "protocol/egg.pb.h"
+#include "protocol/explore.pb.h"
+#include "protocol/flashAd.pb.h"
+#include "protocol/friend.pb.h"
+#include "protocol/guide.pb.h"
+#include "protocol/hideTask.pb.h"
+#include "protocol/island.pb.h"
+#include "protocol/luckyDraw.pb.h"
+#include "protocol/mainTask.pb.h"
+#include "protocol/player.pb.h"
+#include "protocol/policy.pb.h"
+#include "protocol/public.pb.h"
+#include "protocol/pve.pb.h"
+#include "protocol/pvp.pb.h"
+#include "protocol/rune.pb.h"
+#include "protocol/secretShop.pb.h"
+#include "protocol/signIn.pb.h"
+#include "protocol/store.pb.h"
+#include "protocol/supervisor.pb.h"
+#include "protocol/timeGift.pb.h"
+#include "protocol/training.pb.h"
+
+namespace ProtoBufConfigUtil {
+
+std::unique_ptr<google::protobuf::Message> GetProtoBufByType(std::uint16_t id, std::string_view payload,
+                                                             std::string* whyNot) {
+  std::unique_ptr<google::protobuf::Message> message;
+  const char* trouble = "can't be read";
+  switch (static_cast<ProtoBufType>(id)) {
+#define MESSAGE(number, name, type)                                      \
+  case ProtoBufType::name:                                               \
+    message = StringifyHelper::DesSerializable<protoDef::type>(payload); \
+    break;
+#include "protocol/MessageIds.inc"
+#undef MESSAGE
+    default:
+      trouble = "is unknown";
+  }
+  if (!message && whyNot) {
+    *whyNot = "message " + std::to_string(id) + " of " + std::to_string(payload.size()) + " bytes " + trouble;
+  }
+  return message;
+}
+
+std::optional<std::uint16_t> GetTypeByProtoBuf(const google::protobuf::Message& message) {
+  static const std::unordered_map<std::string_view, std::uint16_t> ids = {
+#define MESSAGE(number, name, type) {#type, number},
+#include "protocol/MessageIds.inc"
+#undef MESSAGE
+  };
+  auto found = ids.find(message.GetDescriptor()->name());
+  if (found == ids.end()) return std::nullopt;
+  return found->second;
+}
+
+}  // namespace ProtoBufConfigUtil
