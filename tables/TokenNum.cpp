@@ -1,0 +1,144 @@
+#include "tables/TokenNum.h"
+
+#include <cmath>
+#include <cstdlib>
+
+#include "tables/FloatTools.h"
+
+namespace {
+
+constexpr float CarryMark = 10000;
+constexpr float HalfCarryMark = 5000;
+constexpr int32_t TokenUnitEnumNum = 30;
+constexpr int32_t LimitDigits = 4;
+constexpr int Decimals = 2;
+
+float Scale(int32_t units) {
+  return static_cast<float>(std::pow(10000.0, units));
+}
+
+std::string UnitName(int32_t unit) {
+  return QuenmarkConfig::NameOf(static_cast<TokenUnit>(unit));
+}
+
+const std::vector<QuenmarkConfig::Enumerator>& Units() {
+  static const auto units = QuenmarkConfig::ParseEnumerators(EnumeratorsOf(TokenUnit::N));
+  return units;
+}
+
+// The sum of two amounts: both are written in the larger unit, in which a far smaller amount would not show.
+TokenNum Sum(float a, int32_t aUnit, float b, int32_t bUnit) {
+  int32_t gap = aUnit - bUnit;
+  if (gap > LimitDigits) return {a, aUnit};
+  if (gap < -LimitDigits) return {b, bUnit};
+  if (gap > 0) return {a + b / Scale(gap), aUnit};
+  if (gap < 0) return {a / Scale(-gap) + b, bUnit};
+  return {a + b, aUnit};
+}
+
+std::string WithUnit(const TokenNum& amount) {
+  return FloatTools::ToText(FloatTools::ConverToDouble(amount.tokenValue, Decimals)) +
+         ConvertTokenTools::unitText(UnitName(amount.tokenUnit));
+}
+
+}  // namespace
+
+// Every amount passes through here, so each has one form only: nothing is 0 at the lowest unit, and the value of a
+// higher unit is at least 1. The comparison relies on it.
+TokenNum::TokenNum(float value, int32_t unit) : tokenValue(value), tokenUnit(unit) {
+  if (value == 0 || std::isnan(value)) {
+    tokenValue = 0;
+    tokenUnit = 0;
+    return;
+  }
+  while (std::abs(tokenValue) > HalfCarryMark && tokenUnit < TokenUnitEnumNum) {
+    ++tokenUnit;
+    tokenValue /= CarryMark;
+  }
+  while (std::abs(tokenValue) < 1 && tokenUnit > 0) {
+    --tokenUnit;
+    tokenValue *= CarryMark;
+  }
+}
+
+TokenNum::TokenNum(std::string_view text) {
+  text = FloatTools::Trim(text);
+  // Down from the highest, so that the names of two letters are tried before those of one.
+  for (auto unit = Units().rbegin(); unit != Units().rend(); ++unit) {
+    if (!text.ends_with(unit->name)) continue;
+    size_t first = text.find_first_not_of(unit->name);
+    if (first == text.npos) break;
+    size_t last = text.find_last_not_of(unit->name);
+    *this = TokenNum(FloatTools::ParseFloat(text.substr(first, last + 1 - first)), unit->value);
+    return;
+  }
+  *this = TokenNum(FloatTools::ParseFloat(text), 0);
+}
+
+std::string TokenNum::TokenCountText() const {
+  return tokenUnit == 0 ? FloatTools::ToText(FloatTools::ConverToDouble(tokenValue, 0)) : WithUnit(*this);
+}
+
+TokenNum operator+(const TokenNum& a, const TokenNum& b) {
+  return Sum(a.tokenValue, a.tokenUnit, b.tokenValue, b.tokenUnit);
+}
+
+TokenNum operator-(const TokenNum& a, const TokenNum& b) {
+  return Sum(a.tokenValue, a.tokenUnit, -b.tokenValue, b.tokenUnit);
+}
+
+std::partial_ordering operator<=>(const TokenNum& a, const TokenNum& b) {
+  bool areNegative = a.tokenValue < 0 && b.tokenValue < 0;
+  if (a.tokenUnit == b.tokenUnit || (a.tokenValue < 0) != (b.tokenValue < 0)) return a.tokenValue <=> b.tokenValue;
+  return areNegative ? b.tokenUnit <=> a.tokenUnit : a.tokenUnit <=> b.tokenUnit;
+}
+
+TokenNum operator*(const TokenNum& a, const TokenNum& b) {
+  return {a.tokenValue * b.tokenValue, a.tokenUnit + b.tokenUnit};
+}
+
+TokenNum operator*(const TokenNum& a, double factor) {
+  return {static_cast<float>(a.tokenValue * factor), a.tokenUnit};
+}
+
+TokenNum operator*(const TokenNum& a, float factor) {
+  return {a.tokenValue * factor, a.tokenUnit};
+}
+
+TokenNum operator/(const TokenNum& a, const TokenNum& b) {
+  int32_t unit = a.tokenUnit - b.tokenUnit;
+  float value = a.tokenValue / b.tokenValue;
+  return unit < 0 ? TokenNum(value * Scale(unit), 0) : TokenNum(value, unit);
+}
+
+TokenNum operator/(const TokenNum& a, float divisor) {
+  return {a.tokenValue / divisor, a.tokenUnit};
+}
+
+int32_t TokenNum::CalculateAvailableNum(const TokenNum& amount, int32_t price) {
+  return FloatTools::ToInt32(std::pow(10000.0, amount.tokenUnit) * (amount.tokenValue / static_cast<float>(price)));
+}
+
+int32_t TokenNum::CalculateAvailableNum(const TokenNum& amount, const TokenNum& price) {
+  float quotient = amount.tokenValue / price.tokenValue;
+  return FloatTools::ToInt32(std::floor(std::pow(10000.0, amount.tokenUnit - price.tokenUnit) * quotient));
+}
+
+float TokenNum::CalcuatePercentage(const TokenNum& amount, const TokenNum& target) {
+  int32_t gap = amount.tokenUnit - target.tokenUnit;
+  return gap > 0 ? 1 : amount.tokenValue / target.tokenValue * Scale(gap);
+}
+
+namespace ConvertTokenTools {
+
+std::string (*unitText)(const std::string& name) = [](const std::string& name) { return name; };
+
+std::string ConverToString(const TokenNum& amount) {
+  return WithUnit(amount);
+}
+
+TokenNum UlongConverToTokenNum(uint64_t value) {
+  return value;
+}
+
+}  // namespace ConvertTokenTools
