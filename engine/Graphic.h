@@ -1,6 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/Asset.h"
@@ -9,28 +12,37 @@
 
 namespace engine {
 
-// Pixels that the renderer can draw from.
+// Straight 8-bit red, green, blue and opacity, in this order in memory; the top row first.
 class Texture : public Asset {
  public:
-  // Straight 8-bit red, green, blue, opacity, the top row first.
-  static std::shared_ptr<const Texture> FromPixels(int width, int height, std::vector<uint32_t> pixels);
-  int width = 0;
-  int height = 0;
-
- private:
-  friend class Renderer;
-  std::vector<uint32_t> pixels;
+  Texture(int width, int height, std::vector<uint32_t> pixels);
+  const int width;
+  const int height;
+  const std::vector<uint32_t> pixels;
 };
 
 // A picture: a part of a texture. The border (left, bottom, right, top, in pixels) keeps its size when the
 // picture is stretched.
 class Sprite : public Asset {
  public:
+  Sprite() = default;
+  explicit Sprite(std::shared_ptr<const Texture> whole);
   std::shared_ptr<const Texture> texture;
   Rect area;  // in pixels, the origin at the bottom left
   struct Border {
     float left = 0, bottom = 0, right = 0, top = 0;
   } border;
+
+ private:
+  // Where the renderer keeps it; void as soon as the pages are packed anew.
+  friend class Pages;
+  struct Slot {
+    int packing = 0;
+    int page = 0;
+    int x = 0;
+    int y = 0;
+  };
+  mutable Slot slot;
 };
 
 // A set of pictures on one texture, in the order of their names.
@@ -40,20 +52,39 @@ class Atlas : public Asset {
   std::shared_ptr<const Sprite> Find(const std::string& sprite) const;  // null when there is none
 };
 
-struct Vertex {
-  Vector2 position;  // in the node's space
-  Color color;
-  Vector2 texture;  // 0 to 1, the origin at the top left
+// How pictures get into an archive: as a ".png", or many together as an ".atlas".
+struct AtlasPicture {
+  int width = 0;
+  int height = 0;
+  std::vector<uint32_t> pixels;  // like a texture's
+  Sprite::Border border;
 };
+std::string PackPng(int width, int height, const std::vector<uint32_t>& pixels);
+std::string PackAtlas(const std::map<std::string, AtlasPicture>& pictures);
 
-// What a graphic draws: triangles, three indices each, and the texture that they share.
+// What a graphic draws: triangles, three indices each, in the node's space.
 struct Mesh {
-  std::shared_ptr<const Texture> texture;  // null: plain colour
+  struct Vertex {
+    Vector2 position;
+    Vector2 texture;  // 0 to 1 within the picture, the origin at its top left
+    Color color;
+  };
   std::vector<Vertex> vertices;
   std::vector<int> indices;
 
+  // The picture for all that is added from here on; null, and at the beginning: plain colour.
+  void Use(std::shared_ptr<const Sprite> picture);
+  // `part` is the part of the picture that is shown, in fractions of it, its origin at the top left.
+  void AddQuad(Rect place, Color color = {}, Rect part = {0, 0, 1, 1}, const Matrix& turned = {});
   void Clear();
-  void AddQuad(Rect place, Rect textureArea, Color color);  // texture area in 0..1, its origin at the top left
+
+ private:
+  friend class Renderer;
+  struct Change {
+    size_t index;  // the first of `indices` that draws from it
+    std::shared_ptr<const Sprite> picture;
+  };
+  std::vector<Change> pictures;
 };
 
 // Anything that is drawn.
@@ -67,7 +98,7 @@ class Graphic : public Component {
   // A last word on a touch inside the rectangle; false lets it go on to what lies below.
   virtual bool Hit(Vector2 /*world*/) const { return true; }
 
-  // Fills the empty mesh; called only after MarkDirty, and when the node's size has changed.
+  // Fills the empty mesh, in its colour; called only after MarkDirty, and when the node's size has changed.
   virtual void Fill(Mesh& mesh) = 0;
   void MarkDirty();
 
