@@ -6,10 +6,9 @@
 #include <string>
 
 #include "engine/Math.h"
+#include "engine/Node.h"
 
 namespace engine {
-
-class Node;
 
 struct AppOptions {
   std::string title;
@@ -69,13 +68,22 @@ class Scene {
   // The first active component of a class in the scene; null when there is none.
   template <class T>
   static T* FindFirst();
+
+ private:
+  friend class App;
+  friend class Component;
+  friend class Node;
+  static void Watch(Component& component);    // it became active
+  static void Unwatch(Component& component);  // it is no longer
+  static void Bury(Node& node);               // given up: freed at the end of the frame
+  static void Bury(std::unique_ptr<Node> node);
+  static void Bury(Component& component);
+  static void StartNew();
+  static void UpdateAll();
+  static void LateUpdateAll();
+  static void FreeBuried();
 };
 
-}  // namespace engine
-
-#include "engine/Node.h"
-
-namespace engine {
 template <class T>
 T* Scene::FindFirst() {
   return Root().GetInChildren<T>();

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <exception>
 #include <functional>
+#include <memory>
 #include <string>
+#include <type_traits>
 
 #include "engine/Job.h"
 #include "engine/Object.h"
@@ -20,7 +23,7 @@ class Node;
 //   OnDisable  each time that component or node stops being active, destruction included
 //   OnDestroy  once, inside the call that destroys it, if it ever woke
 //
-// What a moment throws is logged, and the game goes on.
+// What a moment throws is logged, and the game goes on. A class that overrides a moment leaves it public.
 class Component : public Object {
  public:
   // The node that it sits on for its whole life; set before Awake, not yet in the constructor.
@@ -58,15 +61,44 @@ class Component : public Object {
   void Destroy();
 
  private:
+  friend class App;
   friend class Node;
   friend class Scene;
+  friend class TemplateLoader;
+  template <class T>
+  friend std::unique_ptr<T> MakeComponent();
+
   void Refresh();  // calls what `enabled` and the node's state ask for
-  void End();      // OnDisable, OnDestroy, and all Refs read as null
+  void End();      // the last calls; from then on all Refs read as null
+  template <class Call>
+  void Run(const char* moment, Call call) {
+    try {
+      call();
+    } catch (const std::exception& error) {
+      Report(moment, error);
+    }
+  }
+  void Report(const char* moment, const std::exception& error);
 
   bool enabled = true;
   bool woken = false;
   bool started = false;
   bool active = false;
+  bool ending = false;
+  bool hasJobs = false;
+  bool updates = false;
+  bool lateUpdates = false;
+  int updateSlot = -1;  // in the scene's lists
+  int lateUpdateSlot = -1;
 };
+
+// Only classes that override Update or LateUpdate are called every frame.
+template <class T>
+std::unique_ptr<T> MakeComponent() {
+  auto made = std::make_unique<T>();
+  made->updates = !std::is_same_v<decltype(&T::Update), void (Component::*)()>;
+  made->lateUpdates = !std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>;
+  return made;
+}
 
 }  // namespace engine

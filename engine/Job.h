@@ -10,6 +10,7 @@ namespace engine {
 
 class Component;
 class JobHandle;
+class JobRunner;
 
 // A routine that goes on over many frames: a function that returns Job and waits with
 //
@@ -50,9 +51,10 @@ class JobHandle {
   // Never resumed again; from inside itself the running step goes on to its next wait.
   void Stop();
 
+  struct State;
+
  private:
   friend class JobRunner;
-  struct State;
   std::shared_ptr<State> state;
 };
 

@@ -34,7 +34,8 @@ class Node final : public Object {
   // of the scene). References between the copied objects lead to the copies.
   Node* Clone(Node* parent) const;
 
-  // The tree. Later children are drawn above earlier ones and get touches first.
+  // The tree. Later children are drawn above earlier ones and get touches first. The top of the scene is itself a
+  // node, the size of the screen.
   Node* Parent() const { return parent; }
   int ChildCount() const { return static_cast<int>(children.size()); }
   Node* Child(int index) const;  // null outside the range
@@ -129,12 +130,11 @@ class Node final : public Object {
 
   Component* Attach(std::unique_ptr<Component> component);
   std::unique_ptr<Node> Detach();
-  void Adopt(std::unique_ptr<Node> child);
+  void Adopt(std::unique_ptr<Node> child);  // at the end, without waking it
   void RefreshActive();  // after a change of this node's or an ancestor's state
   void PlaceChanged();   // its world matrix and those below are stale, and the screen has to be drawn again
-  void SizeChanged();    // also tells components that lay out children
   std::unique_ptr<Node> CopyTree(Copies& copies) const;
-  void CopyComponents(const Node& copy, Copies& copies) const;
+  void CopyFields(Copies& copies) const;
   void End();
 
   Node* parent = nullptr;
@@ -142,6 +142,8 @@ class Node final : public Object {
   std::vector<std::unique_ptr<Component>> components;
   bool activeSelf = true;
   bool activeInHierarchy = false;
+  bool ending = false;
+  bool keptAlive = false;
 
   Vector2 anchorMin{0.5f, 0.5f};
   Vector2 anchorMax{0.5f, 0.5f};
@@ -157,7 +159,7 @@ class Node final : public Object {
 
 template <class T>
 T* Node::Add() {
-  auto component = std::make_unique<T>();
+  auto component = MakeComponent<T>();
   T* added = component.get();
   Attach(std::move(component));
   return added;

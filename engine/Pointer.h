@@ -68,11 +68,14 @@ class Pointer {
   static Vector2 ScreenToWorld(Vector2 screen);
   static Vector2 WorldToScreen(Vector2 world);
 
+  static void BeginFrame();  // the frame loop's own
+
   // What the system reports, and what tests do by hand.
   static void Press(Vector2 screen, int finger = 0, int button = 0);
   static void Move(Vector2 screen, int finger = 0);
   static void Release(Vector2 screen, int finger = 0);
-  static void Cancel();
+  static void Wheel(float lines);  // scrolls what lies under the mouse; upwards is positive
+  static void Cancel();            // all presses end without a click
 
   // Whether a finger could press this node now: active, drawn, within the screen and covered by nothing.
   static bool CanReach(const Node& node);

@@ -57,6 +57,7 @@ class Reader {
   virtual void Element(int index, const std::function<void(Reader&)>& read) = 0;  // of a list
   // Reads a member of an object; one that is absent leaves everything as it is.
   virtual void Member(const char* name, const std::function<void(Reader&)>& read) = 0;
+  virtual std::vector<std::string> MemberNames() = 0;  // of an object, in their order
   virtual Node* ReadNode() = 0;
   virtual std::shared_ptr<const Asset> ReadAsset() = 0;
   [[noreturn]] virtual void Fail(const std::string& why) = 0;
@@ -176,8 +177,6 @@ struct Type {
   const Type* base = nullptr;
   std::vector<Field> fields;  // without the base's
   std::unique_ptr<Component> (*make)() = nullptr;
-  bool updates = false;
-  bool lateUpdates = false;
 };
 
 template <class T>
@@ -186,10 +185,8 @@ Type& TypeOf() {
     Type made;
     made.name = typeid(T).name();
     if constexpr (std::is_default_constructible_v<T>) {
-      made.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+      made.make = []() -> std::unique_ptr<Component> { return MakeComponent<T>(); };
     }
-    made.updates = !std::is_same_v<decltype(&T::Update), void (Component::*)()>;
-    made.lateUpdates = !std::is_same_v<decltype(&T::LateUpdate), void (Component::*)()>;
     return made;
   }();
   return type;

@@ -1,0 +1,228 @@
+#include "engine/App.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/JobRunner.h"
+#include "engine/Log.h"
+#include "engine/MainQueue.h"
+#include "engine/Pointer.h"
+#include "engine/Random.h"
+#include "engine/Renderer.h"
+#include "engine/Time.h"
+#include "engine/Widgets.h"
+
+namespace engine {
+
+double Time::now = 0;
+float Time::delta = 0;
+uint64_t Time::frame = 0;
+float Time::scale = 1;
+
+double Time::RealNow() {
+  static const auto start = std::chrono::steady_clock::now();
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+namespace {
+
+constexpr float frameSeconds = 1.0f / 30;
+constexpr float longestFrame = 1.0f / 3;
+
+AppOptions options;
+bool quitting = false;
+bool inBackground = false;
+int exitStatus = 0;
+
+std::vector<std::function<void()>>& FrameCalls() {
+  static auto& calls = *new std::vector<std::function<void()>>;
+  return calls;
+}
+
+Vector2 FromWindow(float x, float y) {
+  const Vector2 canvas = Renderer::CanvasSize();
+  int width = 0;
+  int height = 0;
+  SDL_Window* window = SDL_GetMouseFocus() ? SDL_GetMouseFocus() : SDL_GetKeyboardFocus();
+  if (!window) return {x, y};
+  SDL_GetWindowSize(window, &width, &height);
+  return {x / static_cast<float>(width) * canvas.x, canvas.y - y / static_cast<float>(height) * canvas.y};
+}
+
+Vector2 FromFinger(const SDL_TouchFingerEvent& finger) {
+  const Vector2 canvas = Renderer::CanvasSize();
+  return {finger.x * canvas.x, canvas.y - finger.y * canvas.y};
+}
+
+void TakeKey(const SDL_KeyboardEvent& key) {
+  InputField* field = InputField::Focused();
+  if (!field) return;
+  if (key.keysym.sym == SDLK_BACKSPACE) field->Backspace();
+  if (key.keysym.sym == SDLK_RETURN || key.keysym.sym == SDLK_ESCAPE) field->End();
+  if (key.keysym.sym == SDLK_v && (key.keysym.mod & KMOD_CTRL)) field->Insert(App::ClipboardText());
+}
+
+void TakeWindowEvent(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: Renderer::Resized(event.data1, event.data2); break;
+    case SDL_WINDOWEVENT_EXPOSED: Renderer::MarkDirty(); break;
+    case SDL_WINDOWEVENT_MINIMIZED: App::SendPause(true); break;
+    case SDL_WINDOWEVENT_RESTORED: App::SendPause(false); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: App::SendFocus(true); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: App::SendFocus(false); break;
+    default: break;
+  }
+}
+
+void TakeEvent(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT: App::Quit(); break;
+    case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.which != SDL_TOUCH_MOUSEID) {
+        Pointer::Press(FromWindow(event.button.x, event.button.y), 0, event.button.button - SDL_BUTTON_LEFT);
+      }
+      break;
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.which != SDL_TOUCH_MOUSEID) Pointer::Release(FromWindow(event.button.x, event.button.y));
+      break;
+    case SDL_MOUSEMOTION:
+      if (event.motion.which != SDL_TOUCH_MOUSEID) Pointer::Move(FromWindow(event.motion.x, event.motion.y));
+      break;
+    case SDL_MOUSEWHEEL: Pointer::Wheel(event.wheel.preciseY); break;
+    case SDL_FINGERDOWN: Pointer::Press(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
+    case SDL_FINGERUP: Pointer::Release(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
+    case SDL_FINGERMOTION: Pointer::Move(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
+    case SDL_TEXTINPUT:
+      if (InputField* field = InputField::Focused()) field->Insert(event.text.text);
+      break;
+    case SDL_KEYDOWN: TakeKey(event.key); break;
+    default: break;
+  }
+}
+
+// A phone may end the process as soon as this call returns, so it can't wait for the next frame.
+int TakeSystemNotice(void*, SDL_Event* event) {
+  if (event->type == SDL_APP_WILLENTERBACKGROUND) App::SendPause(true);
+  if (event->type == SDL_APP_DIDENTERFOREGROUND) App::SendPause(false);
+  if (event->type == SDL_APP_TERMINATING) App::End();
+  return 0;
+}
+
+void WaitForNextFrame() {
+  using Clock = std::chrono::steady_clock;
+  static Clock::time_point next = Clock::now();
+  next = std::max(next + std::chrono::microseconds(33333), Clock::now() - std::chrono::milliseconds(33));
+  std::this_thread::sleep_until(next);
+}
+
+template <class Call>
+void ForEachWoken(const char* what, Call call) {
+  std::vector<Ref<Component>> all;
+  for (Component* component : Scene::Root().GetAllInChildren<Component>()) all.emplace_back(component);
+  for (const auto& component : all) {
+    if (component) Guard(what, [&] { call(*component); });
+  }
+}
+
+}  // namespace
+
+void App::Start(const AppOptions& wanted) {
+  options = wanted;
+  if (options.seed) Random::Seed(options.seed);
+  Renderer::Start(options);
+  SDL_AddEventWatch(TakeSystemNotice, nullptr);
+  Scene::Root().SetSizeDelta(ScreenSize());
+}
+
+int App::Run() {
+  double before = Time::RealNow();
+  while (!quitting) {
+    if (inBackground) {
+      SDL_WaitEventTimeout(nullptr, 200);
+      SDL_Event event;
+      while (SDL_PollEvent(&event)) TakeEvent(event);
+      before = Time::RealNow();
+      continue;
+    }
+    if (options.fast) {
+      MainQueue::WaitForPending();
+      Step(frameSeconds);
+      continue;
+    }
+    WaitForNextFrame();
+    const double now = Time::RealNow();
+    Step(static_cast<float>(now - before));
+    before = now;
+  }
+  End();
+  return exitStatus;
+}
+
+void App::Step(float seconds) {
+  ++Time::frame;
+  Time::delta = std::min(seconds, longestFrame) * Time::scale;
+  Time::now += Time::delta;
+  Pointer::BeginFrame();
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) TakeEvent(event);
+  MainQueue::Drain();
+  Scene::StartNew();
+  Scene::UpdateAll();
+  JobRunner::Tick();
+  for (size_t i = 0; i < FrameCalls().size(); ++i) Guard("frame", FrameCalls()[i]);
+  Scene::LateUpdateAll();
+  Scene::FreeBuried();
+  Renderer::Draw();
+}
+
+void App::Quit(int status) {
+  quitting = true;
+  if (status) exitStatus = status;
+}
+
+bool App::Quitting() { return quitting; }
+
+void App::End() {
+  static bool ended = false;
+  if (std::exchange(ended, true)) return;
+  quitting = true;
+  ForEachWoken("quit", [](Component& component) { component.OnApplicationQuit(); });
+  while (Scene::Root().ChildCount()) Scene::Root().ClearChildren();
+  Scene::FreeBuried();
+  Renderer::Stop();
+}
+
+const AppOptions& App::Options() { return options; }
+Vector2 App::ScreenSize() { return Renderer::CanvasSize(); }
+Vector2 App::ScreenPixels() { return Renderer::Pixels(); }
+void App::SaveScreenshot(const std::filesystem::path& png) { Renderer::Save(png); }
+void App::OnFrame(std::function<void()> call) { FrameCalls().push_back(std::move(call)); }
+
+std::string App::ClipboardText() {
+  char* text = SDL_GetClipboardText();
+  const std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
+}
+
+void App::SetClipboardText(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+
+// No desktop has something to shake.
+void App::Vibrate() {}
+
+void App::SendPause(bool paused) {
+  if (inBackground == paused) return;
+  inBackground = paused;
+  if (paused) Pointer::Cancel();
+  ForEachWoken("pause", [paused](Component& component) { component.OnApplicationPause(paused); });
+}
+
+void App::SendFocus(bool focused) {
+  if (!focused) Pointer::Cancel();
+  ForEachWoken("focus", [focused](Component& component) { component.OnApplicationFocus(focused); });
+}
+
+}  // namespace engine

@@ -1,0 +1,134 @@
+#include "engine/Job.h"
+
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/JobRunner.h"
+#include "engine/Log.h"
+#include "engine/Object.h"
+#include "engine/Time.h"
+
+namespace engine {
+
+struct JobHandle::State {
+  Job::Handle handle;
+  Ref<Component> owner;
+  uint64_t waitsSince = 0;  // the frame in which the present wait began
+  bool stepping = false;
+  bool stopped = false;
+
+  ~State() {
+    if (handle) handle.destroy();
+  }
+  void Free() {
+    stopped = true;
+    if (handle && !stepping) std::exchange(handle, nullptr).destroy();
+  }
+};
+
+namespace {
+
+struct DelayedCall {
+  double time;
+  Ref<Component> owner;
+  std::function<void()> call;
+};
+
+std::vector<std::shared_ptr<JobHandle::State>>& Jobs() {
+  static auto& jobs = *new std::vector<std::shared_ptr<JobHandle::State>>;
+  return jobs;
+}
+
+std::vector<DelayedCall>& DelayedCalls() {
+  static auto& calls = *new std::vector<DelayedCall>;
+  return calls;
+}
+
+void MakeDueCalls() {
+  auto& calls = DelayedCalls();
+  for (size_t i = 0, count = calls.size(); i < count; ++i) {
+    if (!calls[i].call || calls[i].time > Time::Now()) continue;
+    const auto call = std::exchange(calls[i].call, nullptr);
+    if (calls[i].owner) Guard("delayed call", call);
+  }
+  std::erase_if(calls, [](const DelayedCall& call) { return !call.call; });
+}
+
+}  // namespace
+
+JobHandle Job::Start(Job job) { return JobRunner::Start(std::move(job), nullptr); }
+JobHandle Job::StartNextFrame(Job job) { return JobRunner::StartNextFrame(std::move(job)); }
+
+bool JobHandle::Running() const { return state && !state->stopped; }
+
+void JobHandle::Stop() {
+  if (state) state->Free();
+}
+
+JobWait NextFrame() {
+  return {[] { return true; }};
+}
+
+JobWait Seconds(double seconds) {
+  return {[end = Time::Now() + seconds] { return Time::Now() >= end - 1e-6; }};
+}
+
+JobWait Until(std::function<bool()> ready) { return {std::move(ready)}; }
+
+JobWait Finished(JobHandle job) {
+  return {[job] { return !job.Running(); }};
+}
+
+JobHandle JobRunner::Start(Job job, Component* owner) {
+  JobHandle handle = StartNextFrame(std::move(job));
+  handle.state->owner = owner;
+  Step(*handle.state);
+  return handle;
+}
+
+JobHandle JobRunner::StartNextFrame(Job job) {
+  JobHandle handle;
+  handle.state = std::make_shared<JobHandle::State>();
+  handle.state->handle = std::exchange(job.handle, nullptr);
+  handle.state->waitsSince = Time::Frame();
+  handle.state->handle.promise().ready = [] { return true; };
+  Jobs().push_back(handle.state);
+  return handle;
+}
+
+void JobRunner::StopAll(const Component& owner) {
+  for (const auto& job : std::vector(Jobs())) {
+    if (job->owner.get() == &owner) job->Free();
+  }
+}
+
+void JobRunner::CallLater(double time, Component* owner, std::function<void()> call) {
+  DelayedCalls().push_back({time, owner, std::move(call)});
+}
+
+void JobRunner::Step(JobHandle::State& state) {
+  state.waitsSince = Time::Frame();
+  state.stepping = true;
+  try {
+    state.handle.resume();
+  } catch (const std::exception& error) {
+    Log(LogKind::Exception, std::string("job: ") + error.what(), StackText());
+  }
+  state.stepping = false;
+  if (state.stopped || state.handle.done()) state.Free();
+}
+
+void JobRunner::Tick() {
+  auto& jobs = Jobs();
+  for (size_t i = 0, count = jobs.size(); i < count; ++i) {
+    const auto job = jobs[i];
+    if (job->stopped || job->waitsSince == Time::Frame()) continue;
+    bool ready = false;
+    if (!Guard("job", [&] { ready = job->handle.promise().ready(); })) job->Free();
+    if (ready && !job->stopped) Step(*job);
+  }
+  std::erase_if(jobs, [](const auto& job) { return job->stopped; });
+  MakeDueCalls();
+}
+
+}  // namespace engine
