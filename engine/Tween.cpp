@@ -308,8 +308,6 @@ Tween& Tween::Append(Tween next) {
   state->lastStart = state->seconds;
   return Insert(static_cast<float>(state->seconds), std::move(next));
 }
-return Insert(static_cast<float>(state->seconds), std::move(next));
-}
 
 Tween& Tween::Join(Tween beside) {
   return Insert(static_cast<float>(state->lastStart), std::move(beside));
