@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -9,7 +7,7 @@
 #include "engine/Asset.h"
 #include "engine/Component.h"
 #include "engine/Event.h"
-#include "engine/Math.h"
+#include "engine/Tween.h"
 
 namespace engine {
 
@@ -20,19 +18,22 @@ class Reader;
 //
 //   {"name": "Enter", "length": 0.3, "loop": false, "ease": "OutBack",
 //    "keys": {"Panel.scale": [[0, 0.8], [0.3, 1]], ".opacity": [[0, 0], [0.2, 1]]},
-//    "moments": [[0.1, "start"]]}
+//    "moments": [[0.1, "start"]], "next": "Idle"}
 //
-// Properties are x, y (anchored position), scale, scaleX, scaleY, rotation, opacity, alpha (the graphic's own),
-// fill and active. A path that is missing is skipped.
+// A path leads from the node that plays the clip; one that is missing is skipped. The length is that of the last
+// key unless it is given, and the ease holds from each key to the next.
 struct Clip {
+  // `x` and `y` are the anchored position, `alpha` is the graphic's own, `fill` an image's.
+  enum class Property { x, y, scale, scaleX, scaleY, rotation, opacity, alpha, fill, active };
   struct Key {
     float time;
     float value;
   };
   struct Track {
     std::string path;
-    std::string property;
+    Property property;
     std::vector<Key> keys;
+    float At(float time, Ease ease) const;
   };
   struct Moment {
     float time;
@@ -41,73 +42,72 @@ struct Clip {
   std::string name;
   float length = 0;
   bool loop = false;
-  std::string ease = "InOutSine";
+  Ease ease = Ease::InOutSine;
+  std::string next;  // plays after its end; empty: none, and the last pose stays
   std::vector<Track> tracks;
   std::vector<Moment> moments;
 
   void Sample(Node& root, float time) const;
+
+  // A looped play counts its time on without end: which time of the clip that is, and which moments it passes
+  // from one time up to another.
+  float TimeAt(double played, bool looped) const;
+  std::vector<std::string> MomentsBetween(double from, double to, bool looped) const;
 };
+const char* const* EnumNames(Clip::Property);
 void Read(Reader& reader, Clip& clip);
 
-// Plays the clips of its template, by itself when it is shown.
-class ClipPlayer : public Component {
+// Clips that belong together. A file of them ends in ".clips" and holds {"clips": [ … ]}.
+class ClipSet : public Asset {
  public:
   std::vector<Clip> clips;
-  std::string defaultClip;  // the first one unless the template says
-  bool playsByItself = true;
+  const Clip* Find(const std::string& clip) const;  // the last of this name; null when there is none
+};
+// The list of clips itself, or the path of a file.
+void Read(Reader& reader, std::shared_ptr<const ClipSet>& clips);
+
+// What plays one clip after another on its node and those below, on game time.
+class ClipComponent : public Component {
+ public:
+  std::shared_ptr<const ClipSet> clips;  // may be missing
+  float speed = 1;
   Event<const std::string&> onMoment;
 
-  const Clip* Find(const std::string& name) const;  // null when there is none
-  float Length(const std::string& name = {}) const;  // of the default clip without a name; 0 when there is none
-  bool Play(const std::string& name = {});           // from the start, stopping what played; false without such a clip
-  void Play(const std::string& name, bool loop);
-  void Stop();
-  bool Playing() const { return current != nullptr; }
-  void SetTime(float seconds);  // shows that pose at once
-  float speed = 1;
+  const Clip* FindClip(const std::string& name) const;  // null when there is none
+  float Length(const std::string& name) const;          // 0 when there is none
 
-  void OnEnable() override;
   void OnDisable() override;
   void Update() override;
 
- private:
+ protected:
+  void Begin(const Clip* clip, bool looped);  // shows its first pose at once; null: nothing plays
   const Clip* current = nullptr;
+  double played = 0;
   bool looping = false;
-  float time = 0;
+  bool ended = true;  // and the pose stays
+
+ private:
+  std::shared_ptr<const ClipSet> source;  // of the current clip
 };
 
-// States that play clips, and triggers that lead from one to another. Hidden, it forgets triggers and begins anew.
-class Animator : public Component {
+// Plays the clips of its template, by itself whenever it is shown.
+class ClipPlayer : public ClipComponent {
  public:
-  struct State {
-    std::string name;
-    std::string clip;   // empty: stays as it is
-    std::string next;   // the state that follows at its end; empty: none
-  };
-  struct Transition {
-    std::string trigger;
-    std::string state;  // to where, from any state
-  };
-  std::vector<Clip> clips;
-  std::vector<State> states;            // begins with the first; none: a state for each trigger of the same clip name
-  std::vector<Transition> transitions;
+  std::string defaultClip;  // the first one unless the template says
+  bool playsByItself = true;
 
-  // Does nothing on an inactive animator or for an unknown trigger.
-  void SetTrigger(const std::string& name);
-  void Play(const std::string& state);
-  const std::string& Current() const { return state; }
-  float CurrentLength() const;  // known right after the object was activated
-  const Clip* FindClip(const std::string& name) const;
-  float speed = 1;
+  // From the start, in place of what played. Without a name the default clip; false when there is none.
+  bool Play(const std::string& name = {});
+  bool Play(const std::string& name, bool looped);
+  void Stop();  // the pose stays
+  bool Playing() const { return !ended; }
+  void SetTime(float seconds);      // of what plays, or of the default clip; shows that pose at once
+  float DefaultLength() const;
 
   void OnEnable() override;
-  void OnDisable() override;
-  void Update() override;
 
  private:
-  std::string state;
-  const Clip* playing = nullptr;
-  float time = 0;
+  const Clip* Choose(const std::string& name) const;
 };
 
 }  // namespace engine
