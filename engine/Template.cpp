@@ -44,6 +44,8 @@ class JsonReader : public Reader {
   void Read(float& to) override { Take(to, value.is_number(), "a number"); }
   void Read(std::string& to) override { Take(to, value.is_string(), "a text"); }
 
+  bool IsText() override { return value.is_string(); }
+
   int ElementCount() override {
     if (!value.is_array()) Fail("a list was expected");
     return static_cast<int>(value.size());
@@ -113,6 +115,14 @@ class JsonReader : public Reader {
 std::string LastSegment(const std::string& path) { return path.substr(path.rfind('.') + 1); }
 
 }  // namespace
+
+void ReadJson(const std::string& name, std::string_view text, const std::function<void(Reader&)>& read) {
+  const Json json = Json::parse(text, nullptr, false);
+  if (!json.is_object()) throw TemplateError(name + ": this is no JSON object");
+  const Node none;
+  JsonReader reader(json, none, none, name);
+  read(reader);
+}
 
 class TemplateLoader {
  public:

@@ -53,6 +53,7 @@ class Reader {
   virtual void Read(int&) = 0;
   virtual void Read(float&) = 0;
   virtual void Read(std::string&) = 0;
+  virtual bool IsText() = 0;
   virtual int ElementCount() = 0;                                              // of a list
   virtual void Element(int index, const std::function<void(Reader&)>& read) = 0;  // of a list
   // Reads a member of an object; one that is absent leaves everything as it is.
@@ -62,6 +63,9 @@ class Reader {
   virtual std::shared_ptr<const Asset> ReadAsset() = 0;
   [[noreturn]] virtual void Fail(const std::string& why) = 0;
 };
+
+// Reads a data file with the same errors as a template, which begin with its name.
+void ReadJson(const std::string& name, std::string_view text, const std::function<void(Reader&)>& read);
 
 inline void Read(Reader& reader, bool& value) { reader.Read(value); }
 inline void Read(Reader& reader, int& value) { reader.Read(value); }
