@@ -20,7 +20,8 @@ const char* const* EnumNames(Clip::Property) {
 }
 
 float Clip::Track::At(float time, Ease ease) const {
-  const auto after = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+  const auto after =
+      std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
   if (after == keys.begin()) return keys.front().value;
   const Key& from = after[-1];
   if (after == keys.end() || property == Property::active) return from.value;
@@ -138,7 +139,17 @@ void Read(Reader& reader, std::shared_ptr<const ClipSet>& clips) {
   clips = std::move(own);
 }
 
-const Clip* ClipComponent::FindClip(const std::string& name) const { return clips ? clips->Find(name) : nullptr; }
+[[maybe_unused]] static const bool decodes =
+    RegisterDecoder(".clips", [](const std::string& name, const std::string& bytes) {
+      auto set = std::make_shared<ClipSet>();
+      ReadJson(name, bytes,
+               [&](Reader& reader) { reader.Member("clips", [&](Reader& clips) { Read(clips, set->clips); }); });
+      return set;
+    });
+
+const Clip* ClipComponent::FindClip(const std::string& name) const {
+  return clips ? clips->Find(name) : nullptr;
+}
 
 float ClipComponent::Length(const std::string& name) const {
   const Clip* clip = FindClip(name);
@@ -154,7 +165,9 @@ void ClipComponent::Begin(const Clip* clip, bool looped) {
   if (clip) clip->Sample(*node, 0);
 }
 
-void ClipComponent::OnDisable() { Begin(nullptr, false); }
+void ClipComponent::OnDisable() {
+  Begin(nullptr, false);
+}
 
 void ClipComponent::Update() {
   if (ended) return;
@@ -189,7 +202,9 @@ bool ClipPlayer::Play(const std::string& name, bool looped) {
   return clip;
 }
 
-void ClipPlayer::Stop() { ended = true; }
+void ClipPlayer::Stop() {
+  ended = true;
+}
 
 void ClipPlayer::SetTime(float seconds) {
   if (!current) Begin(Choose({}), false);

@@ -101,7 +101,7 @@ class ClipPlayer : public ClipComponent {
   bool Play(const std::string& name, bool looped);
   void Stop();  // the pose stays
   bool Playing() const { return !ended; }
-  void SetTime(float seconds);      // of what plays, or of the default clip; shows that pose at once
+  void SetTime(float seconds);  // of what plays, or of the default clip; shows that pose at once
   float DefaultLength() const;
 
   void OnEnable() override;

@@ -159,12 +159,11 @@ struct Tween::State {
 };
 
 struct Tween::Runner {
+  static const bool started;
   std::vector<std::shared_ptr<State>> tweens;
 
   static Runner& Instance() {
-    static Runner runner;
-    static const bool started = (App::OnFrame([] { runner.Step(); }), true);
-    (void)started;
+    static auto& runner = *new Runner;
     return runner;
   }
 
@@ -204,6 +203,8 @@ struct Tween::Runner {
     }
   }
 };
+
+const bool Tween::Runner::started = (App::OnFrame([] { Instance().Step(); }), true);
 
 Tween Tween::Make(Object* target, float seconds, std::function<void()> begin, std::function<void(float)> apply) {
   Tween tween;
