@@ -1,0 +1,62 @@
+#pragma once
+
+#include <google/protobuf/message.h>
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "protocol/ProtoBufType.h"
+#include "protocol/public.pb.h"
+
+struct LoginData;
+struct PlayerData;
+
+// What the client does with the server's messages. Each feature adds its handlers in Respond/<Feature>.cpp; the message
+// that a handler takes is named by its argument, and the list at the file's end makes them known:
+//
+//   static void RspSetNickName(const protoDef::resSetNickName& answer) {
+//     ReceiveMsg();  // only where the request was sent with the loading view
+//     CachePlayerData()->PlayerName = RepairUtf8(answer.nickname());
+//   }
+//   static const Handlers handlers{RspSetNickName, RspGetNickName};
+//
+// A handler copies what it keeps: the message is gone afterwards. It applies what concerns models and the ledger, skips
+// a view that isn't there and logs an id that it can't place. What it throws is logged and holds up no other message.
+namespace NetWorkRespond {
+
+// Null before the first login answer; no handler but that of the login runs before it.
+PlayerData* CachePlayerData();
+LoginData& LastLogin();
+
+// Takes the loading view away.
+void ReceiveMsg();
+
+class Handlers {
+ public:
+  template <class... Messages>
+  explicit Handlers(void (*... handlers)(const Messages&)) {
+    (Add(Messages::default_instance(),
+         [handlers](const google::protobuf::Message& message) { handlers(static_cast<const Messages&>(message)); }),
+     ...);
+  }
+
+ private:
+  static void Add(const google::protobuf::Message& example,
+                  std::function<void(const google::protobuf::Message&)> handler);
+};
+
+// What else a feature does when the server refuses: for one code, whatever the request was, or for one request,
+// whatever the code.
+//
+//   static const Refusal wheel(ProtoBufType::LuckyDraw, [] { CloseWheel(); });
+class Refusal {
+ public:
+  Refusal(protoDef::errCode code, std::function<void()> reaction);
+  Refusal(ProtoBufType request, std::function<void()> reaction);
+};
+
+// Calls the message's handler; main thread.
+void Dispatch(const google::protobuf::Message& message);
+
+}  // namespace NetWorkRespond
