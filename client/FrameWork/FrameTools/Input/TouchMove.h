@@ -1,0 +1,15 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Component.h"
+#include "engine/Pointer.h"
+
+// Hands the drags on its node to whoever set `eventFunction`.
+class TouchMove : public engine::Component, public engine::PointerDrag {
+ public:
+  std::function<void(const engine::PointerEvent&)> eventFunction;
+  void OnDrag(const engine::PointerEvent& eventData) override {
+    if (eventFunction) eventFunction(eventData);
+  }
+};
