@@ -57,11 +57,31 @@ Vector2 FromFinger(const SDL_TouchFingerEvent& finger) {
 }
 
 void TakeKey(const SDL_KeyboardEvent& key) {
+  constexpr int wholeText = 1 << 20;
   InputField* field = InputField::Focused();
   if (!field) return;
-  if (key.keysym.sym == SDLK_BACKSPACE) field->Backspace();
-  if (key.keysym.sym == SDLK_RETURN || key.keysym.sym == SDLK_ESCAPE) field->End();
-  if (key.keysym.sym == SDLK_v && (key.keysym.mod & KMOD_CTRL)) field->Insert(App::ClipboardText());
+  const bool command = key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+  const bool select = key.keysym.mod & KMOD_SHIFT;
+  switch (key.keysym.sym) {
+    case SDLK_BACKSPACE: field->Backspace(); break;
+    case SDLK_DELETE: field->Delete(); break;
+    case SDLK_LEFT: field->MoveCursor(-1, select); break;
+    case SDLK_RIGHT: field->MoveCursor(1, select); break;
+    case SDLK_HOME: field->MoveCursor(-wholeText, select); break;
+    case SDLK_END: field->MoveCursor(wholeText, select); break;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+    case SDLK_ESCAPE: field->End(); break;
+    default: break;
+  }
+  if (!command) return;
+  if (key.keysym.sym == SDLK_a) field->SelectAll();
+  if (key.keysym.sym == SDLK_v) field->Insert(App::ClipboardText());
+  const bool cut = key.keysym.sym == SDLK_x;
+  if ((cut || key.keysym.sym == SDLK_c) && !field->Selected().empty()) {
+    App::SetClipboardText(field->Selected());
+    if (cut) field->Backspace();
+  }
 }
 
 void TakeWindowEvent(const SDL_WindowEvent& event) {
@@ -86,7 +106,9 @@ void TakeEvent(const SDL_Event& event) {
       }
       break;
     case SDL_MOUSEBUTTONUP:
-      if (event.button.which != SDL_TOUCH_MOUSEID) Pointer::Release(FromWindow(event.button.x, event.button.y));
+      if (event.button.which != SDL_TOUCH_MOUSEID) {
+        Pointer::Release(FromWindow(event.button.x, event.button.y), 0, event.button.button - SDL_BUTTON_LEFT);
+      }
       break;
     case SDL_MOUSEMOTION:
       if (event.motion.which != SDL_TOUCH_MOUSEID) Pointer::Move(FromWindow(event.motion.x, event.motion.y));
@@ -97,6 +119,9 @@ void TakeEvent(const SDL_Event& event) {
     case SDL_FINGERMOTION: Pointer::Move(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
     case SDL_TEXTINPUT:
       if (InputField* field = InputField::Focused()) field->Insert(event.text.text);
+      break;
+    case SDL_TEXTEDITING:
+      if (InputField* field = InputField::Focused()) field->Compose(event.edit.text);
       break;
     case SDL_KEYDOWN: TakeKey(event.key); break;
     default: break;
@@ -165,9 +190,9 @@ void App::Step(float seconds) {
   ++Time::frame;
   Time::delta = std::min(seconds, longestFrame) * Time::scale;
   Time::now += Time::delta;
-  Pointer::BeginFrame();
   SDL_Event event;
   while (SDL_PollEvent(&event)) TakeEvent(event);
+  Pointer::BeginFrame();
   MainQueue::Drain();
   Scene::StartNew();
   Scene::UpdateAll();
@@ -183,7 +208,9 @@ void App::Quit(int status) {
   if (status) exitStatus = status;
 }
 
-bool App::Quitting() { return quitting; }
+bool App::Quitting() {
+  return quitting;
+}
 
 void App::End() {
   static bool ended = false;
@@ -195,11 +222,21 @@ void App::End() {
   Renderer::Stop();
 }
 
-const AppOptions& App::Options() { return options; }
-Vector2 App::ScreenSize() { return Renderer::CanvasSize(); }
-Vector2 App::ScreenPixels() { return Renderer::Pixels(); }
-void App::SaveScreenshot(const std::filesystem::path& png) { Renderer::Save(png); }
-void App::OnFrame(std::function<void()> call) { FrameCalls().push_back(std::move(call)); }
+const AppOptions& App::Options() {
+  return options;
+}
+Vector2 App::ScreenSize() {
+  return Renderer::CanvasSize();
+}
+Vector2 App::ScreenPixels() {
+  return Renderer::Pixels();
+}
+void App::SaveScreenshot(const std::filesystem::path& png) {
+  Renderer::Save(png);
+}
+void App::OnFrame(std::function<void()> call) {
+  FrameCalls().push_back(std::move(call));
+}
 
 std::string App::ClipboardText() {
   char* text = SDL_GetClipboardText();
@@ -208,7 +245,9 @@ std::string App::ClipboardText() {
   return copy;
 }
 
-void App::SetClipboardText(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+void App::SetClipboardText(const std::string& text) {
+  SDL_SetClipboardText(text.c_str());
+}
 
 // No desktop has something to shake.
 void App::Vibrate() {}

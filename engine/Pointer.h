@@ -25,7 +25,8 @@ struct PointerDown {
   virtual void OnPointerDown(const PointerEvent&) = 0;
 };
 // Goes to where the press began, wherever it is released; before the click. Every press gets it, also when the
-// touch is cancelled, the window loses the focus, or the canvas is switched off.
+// touch is cancelled, the window loses the focus, or the canvas is switched off; and at once when an ancestor, such
+// as a scroll view, takes the press over as a drag.
 struct PointerUp {
   virtual ~PointerUp() = default;
   virtual void OnPointerUp(const PointerEvent&) = 0;
@@ -40,6 +41,10 @@ struct PointerClick {
 };
 struct PointerDrag {
   virtual ~PointerDrag() = default;
+  // A press on this or on anything below it, which may become a drag.
+  virtual void OnPress(const PointerEvent&) {}
+  // False leaves the drag to the next one above.
+  virtual bool TakesDrag(const PointerEvent&) const { return true; }
   virtual void OnBeginDrag(const PointerEvent&) {}
   virtual void OnDrag(const PointerEvent&) {}
   virtual void OnEndDrag(const PointerEvent&) {}
@@ -52,6 +57,9 @@ class PressArea : public Component {
   std::function<void(const PointerEvent&)> onPress;
   std::function<void(const PointerEvent&)> onHold;
   std::function<void(const PointerEvent&)> onRelease;
+
+  void OnEnable() override;
+  void OnDisable() override;
 };
 // Touches on this node and below reach a press area that lies behind, too.
 class PressThrough : public Component {};
@@ -59,8 +67,8 @@ class PressThrough : public Component {};
 class Pointer {
  public:
   static Vector2 Position();
-  static bool WentDown();   // the first finger or the mouse, in this frame, over whatever lies there
-  static int TouchCount();  // fingers and pressed buttons now
+  static bool WentDown();              // the first finger or the mouse, in this frame, over whatever lies there
+  static int TouchCount();             // fingers and pressed buttons now
   static void SetMultiTouch(bool on);  // off at the start: one finger is followed, others are ignored
 
   // The topmost node at a place that takes touches; null when there is none.
@@ -68,18 +76,18 @@ class Pointer {
   static Vector2 ScreenToWorld(Vector2 screen);
   static Vector2 WorldToScreen(Vector2 world);
 
-  static void BeginFrame();  // the frame loop's own
+  static void BeginFrame();  // the frame loop's own, when it has taken the system's events
 
   // What the system reports, and what tests do by hand.
   static void Press(Vector2 screen, int finger = 0, int button = 0);
   static void Move(Vector2 screen, int finger = 0);
-  static void Release(Vector2 screen, int finger = 0);
+  static void Release(Vector2 screen, int finger = 0, int button = 0);
   static void Wheel(float lines);  // scrolls what lies under the mouse; upwards is positive
   static void Cancel();            // all presses end without a click
 
   // Whether a finger could press this node now: active, drawn, within the screen and covered by nothing.
   static bool CanReach(const Node& node);
-  // Presses and releases in the middle of a node.
+  // Presses and releases in the middle of what can be reached of a node, or else in its own.
   static void Tap(const Node& node);
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,8 @@ class Button : public Component, public PointerDown, public PointerUp, public Po
   bool Interactable() const { return interactable; }
   virtual void SetInteractable(bool value);
   Ref<Image> image;  // shows the state; the node's own unless the template names another
+  // Looks untouched at once, also while a finger rests on it.
+  void ShowReleased();
 
   void Awake() override;
   void OnDisable() override;
@@ -34,9 +37,9 @@ class Button : public Component, public PointerDown, public PointerUp, public Po
   bool sinks = true;  // shrinks a little while it is pressed
 
  private:
-  void Show(bool pressed);
-  bool down = false;
+  bool pressed = false;
   Vector2 restScale;
+  Vector2 pressedScale;
 };
 
 class ToggleGroup;
@@ -46,7 +49,8 @@ class Toggle : public Component, public PointerClick {
  public:
   Event<bool> onChange;
   bool IsOn() const { return isOn; }
-  void SetOn(bool value);               // notifies when that is a change
+  // Notifies when that is a change. The one that is on stays on while its group forbids that all are off.
+  void SetOn(bool value);
   void SetOnWithoutNotify(bool value);  // the others of the group keep what they are
   bool Interactable() const { return interactable; }
   virtual void SetInteractable(bool value) { interactable = value; }
@@ -63,6 +67,10 @@ class Toggle : public Component, public PointerClick {
   bool isOn = false;
   bool interactable = true;
   Ref<ToggleGroup> group;
+
+ private:
+  friend class ToggleGroup;
+  void Join();
 };
 
 // At most one of its toggles is on. Switching one on first switches the others off, each notifying.
@@ -75,11 +83,12 @@ class ToggleGroup : public Component {
 
  private:
   friend class Toggle;
+  void SetOthersOff(const Toggle* kept);
   std::vector<Ref<Toggle>> members;
 };
 
 // A bar whose handle can be dragged. The value stays between min and max; NaN counts as min.
-class Slider : public Component, public PointerDown, public PointerDrag {
+class Slider : public Component, public PointerDrag {
  public:
   Event<float> onChange;
   float Value() const { return value; }
@@ -92,13 +101,13 @@ class Slider : public Component, public PointerDown, public PointerDrag {
   void SetInteractable(bool value) { interactable = value; }
 
   void Awake() override;
-  void OnPointerDown(const PointerEvent&) override;
+  void OnPress(const PointerEvent&) override;
+  bool TakesDrag(const PointerEvent&) const override { return interactable; }
   void OnDrag(const PointerEvent&) override;
 
  private:
   template <class>
   friend struct Fields;
-  void Follow(const PointerEvent&);
   void Show();
   float value = 0;
   float min = 0;
@@ -109,79 +118,123 @@ class Slider : public Component, public PointerDown, public PointerDrag {
   Ref<Node> handle;
 };
 
-// A line of text that the player writes through the system's text input.
+// A line of text that the player writes through the system's text input. Its label has to be rich.
 class InputField : public Component, public PointerClick {
  public:
   Event<const std::string&> onChange;
   Event<const std::string&> onEnd;
   const std::string& Text() const { return text; }
-  void SetText(std::string value);  // shown at once, read back unchanged
+  void SetText(std::string value);                    // shown at once, read back unchanged
   void OnPointerClick(const PointerEvent&) override;  // takes the keyboard
+  void Awake() override;
   void OnDisable() override;
 
   // The field that has the keyboard; null when none has. The system's events end here.
   static InputField* Focused();
-  void Insert(const std::string& typed);
+  void Insert(const std::string& typed);        // in place of what is selected; what the field doesn't take is left out
+  void Compose(const std::string& unfinished);  // shown at the cursor until it is inserted
   void Backspace();
+  void Delete();
+  void MoveCursor(int characters, bool select = false);
+  void SelectAll();
+  std::string Selected() const;
   void End();
 
  private:
   template <class>
   friend struct Fields;
   void Show();
+  void Erase();  // what is selected
   std::string text;
   Ref<Label> label;
   Ref<Label> placeholder;  // shown while it is empty; may be missing
   int characterLimit = 0;  // 0: none
   bool digitsOnly = false;
+  std::string composing;
+  size_t cursor = 0;  // both in bytes; what lies between them is selected
+  size_t anchor = 0;
 };
 
-// A window onto a larger content, moved by dragging and the wheel, with momentum and soft ends.
-class ScrollView : public Component, public PointerDown, public PointerDrag {
+// A window onto a larger content, moved by dragging and the wheel, with momentum and soft ends. The content is a
+// child of the window.
+class ScrollView : public Component, public PointerDrag {
  public:
   Event<> onMove;  // on every movement of the content, also by code
   Ref<Node> content;
-  Ref<Node> viewport;  // its own node unless the template names one
   bool horizontal = false;
   bool vertical = true;
 
+  Node* Viewport() const;  // the content's parent; null without a content
   // How far it is scrolled from the start, in units; grows towards the end. Setting it stops the momentum.
   Vector2 Offset() const;
   void SetOffset(Vector2 value);
+  // The largest offset that keeps the window filled.
+  Vector2 Range() const;
   // 1 at the top, 0 at the bottom; with content shorter than the window setting it changes nothing.
   float VerticalPosition() const;
   void SetVerticalPosition(float value);
-  Vector2 Velocity() const { return velocity; }  // units a second, to the right and up; over the last frames
-  void Stop();
+  Vector2 Velocity() const { return velocity; }  // of the content, units a second; over the last frames
+  virtual void Stop();
   bool Dragging() const { return dragging; }
 
-  void Awake() override;
+  void OnDisable() override;
   void LateUpdate() override;
-  void OnPointerDown(const PointerEvent&) override;
+  void OnPress(const PointerEvent&) override;
+  bool TakesDrag(const PointerEvent&) const override;  // along its axes only
   void OnBeginDrag(const PointerEvent&) override;
   void OnDrag(const PointerEvent&) override;
   void OnEndDrag(const PointerEvent&) override;
+  virtual void OnWheel(float lines);
 
  protected:
   template <class>
   friend struct Fields;
+  // After each movement, whoever made it.
+  virtual void Moved() { onMove(); }
+  // Moves the content without touching the momentum.
+  void Place(Vector2 offset);
+  // One step of momentum, or of the way back from beyond an end.
+  virtual void Glide(float seconds);
   Vector2 velocity;
   bool dragging = false;
+
+ private:
+  struct Step {
+    Vector2 way;
+    float seconds = 0;
+  };
+  Vector2 known;  // the offset after the last movement that was told
+  bool knows = false;
+  Vector2 dragged;             // since the last frame
+  std::array<Step, 3> recent;  // of the drag, the latest first
 };
 
-// Puts the active children one after the other, after the next layout of the frame in which they changed.
+// Puts the active children side by side, one below the other, or in rows; in the frame after that in which they came
+// or changed their size.
 class Layout : public Component {
  public:
   enum class Direction { Horizontal, Vertical, Grid };
   Direction direction = Direction::Horizontal;
   Vector2 spacing;
-  Vector2 cellSize;     // of a grid; 0: children keep their own size
-  int columns = 0;      // of a grid; 0: as many as fit
+  Vector2 cellSize;  // of a grid; 0: children keep their own size
+  int columns = 0;   // of a grid; 0: as many as fit
   Align align = Align::Center;
-  bool fitSize = false;  // makes its own rectangle as large as the children need
+  bool fitSize = false;  // makes its own rectangle as long as the children need: as wide in a row, else as high
   float padding = 0;
   void Place();  // at once
   void LateUpdate() override;
+
+ private:
+  struct Child {
+    const Node* node;
+    Vector2 size;
+    bool operator==(const Child&) const = default;
+  };
+  bool Unchanged() const;
+  size_t ChildrenInRow(const std::vector<Node*>& children) const;
+  void Arrange(const std::vector<Node*>& children);
+  std::vector<Child> placed;
+  Vector2 placedSize;
 };
 const char* const* EnumNames(Layout::Direction);
 

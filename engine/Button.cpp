@@ -1,0 +1,49 @@
+#include "engine/Type.h"
+#include "engine/Widgets.h"
+
+COMPONENT(engine::Button, engine::Component, OPTIONAL_FIELD(image), FIELD(interactable), FIELD(sinks))
+
+namespace engine {
+
+namespace {
+constexpr float sunkScale = 0.94f;
+}
+
+void Button::Awake() {
+  if (!image) image = node->Get<Image>();
+}
+
+void Button::SetInteractable(bool value) {
+  interactable = value;
+}
+
+void Button::OnPointerDown(const PointerEvent&) {
+  if (pressed || !interactable) return;
+  pressed = true;
+  restScale = node->Scale();
+  pressedScale = sinks ? restScale * sunkScale : restScale;
+  node->SetScale(pressedScale);
+}
+
+// An animation may have taken hold of the scale meanwhile; then it keeps it.
+void Button::ShowReleased() {
+  if (!pressed) return;
+  pressed = false;
+  if (node->Scale() == pressedScale) node->SetScale(restScale);
+}
+
+void Button::OnDisable() {
+  ShowReleased();
+}
+void Button::OnPointerUp(const PointerEvent&) {
+  ShowReleased();
+}
+void Button::OnPointerExit(const PointerEvent&) {
+  ShowReleased();
+}
+
+void Button::OnPointerClick(const PointerEvent&) {
+  if (interactable && ActiveAndEnabled()) onClick();
+}
+
+}  // namespace engine
