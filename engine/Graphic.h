@@ -81,7 +81,8 @@ struct Mesh {
  private:
   friend class Renderer;
   struct Change {
-    size_t index;  // the first of `indices` that draws from it
+    size_t vertex;  // the first vertex and the first of `indices` that draw from it
+    size_t index;
     std::shared_ptr<const Sprite> picture;
   };
   std::vector<Change> pictures;
@@ -114,6 +115,7 @@ class Graphic : public Component {
  private:
   friend class Renderer;
   Mesh mesh;
+  Rect filled;  // the rectangle that the mesh was made for
   bool dirty = true;
 };
 

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+struct TextSpan;
+
 enum class Align { Left, Center, Right };
 enum class VerticalAlign { Top, Middle, Bottom };
 const char* const* EnumNames(Align);
@@ -35,10 +37,11 @@ class Label : public Graphic {
  private:
   template <class>
   friend struct Fields;
+  TextSpan Style() const;  // of what no tag changes
   std::string text;
   int fontSize = 28;
   bool rich = true;
-  bool wrap = true;    // breaks lines at the rectangle's width
+  bool wrap = true;     // breaks lines at the rectangle's width
   bool shrink = false;  // makes letters smaller until the text fits
   bool bold = false;
   Align align = Align::Center;

@@ -8,6 +8,7 @@
 namespace engine {
 
 class Graphic;
+class Node;
 struct AppOptions;
 
 // Draws the scene into a window, or into memory alone. The frame loop's own; the game never calls it.
@@ -19,6 +20,7 @@ class Renderer {
   // Something that is drawn has changed: the next Draw does its work. Without this it returns at once.
   static void MarkDirty();
   static void Draw();
+  static void SetOn(bool value);  // switched off, Draw does nothing
   static void Save(const std::filesystem::path& png);
 
   static Vector2 Pixels();
@@ -30,8 +32,16 @@ class Renderer {
   struct Visible {
     Graphic* graphic;
     Rect clip;
+    float opacity;
+    int order;  // of its canvases
   };
   static const std::vector<Visible>& VisibleGraphics();
+
+ private:
+  struct Screen;
+  static Screen* screen;  // null before the start
+  static void Collect(const Node& node, Visible found);
+  static void Refill();
 };
 
 }  // namespace engine

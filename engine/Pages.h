@@ -1,0 +1,54 @@
+#pragma once
+
+#include <SDL.h>
+
+#include <memory>
+#include <vector>
+
+#include "engine/Graphic.h"
+#include "engine/Shelves.h"
+
+namespace engine {
+
+// The pictures that are on the screen, together on few large textures, so that most of a frame is drawn in one go.
+// Pictures come when they are first drawn. When there is no room left all are given up, and those that are still
+// drawn come again.
+class Pages {
+ public:
+  explicit Pages(SDL_Renderer* renderer) : renderer(renderer) {}
+  ~Pages();
+  Pages(const Pages&) = delete;
+  Pages& operator=(const Pages&) = delete;
+
+  // A texture, and where on it the picture lies, in fractions.
+  struct Place {
+    SDL_Texture* texture;
+    Rect area;
+  };
+  Place Find(const Sprite& picture);
+  // Changes whenever places found before have become void.
+  int Packing() const { return packing; }
+  void NextFrame() { ++frame; }
+
+ private:
+  struct Page {
+    SDL_Texture* texture;
+    int width;
+    int height;
+    Shelves shelves;
+  };
+  void Add(const Sprite& picture);
+  void AddAlone(const Sprite& picture, int width, int height);
+  void AddPage(int width, int height);
+  void GiveUpAll();
+  void Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place, int edge);
+
+  SDL_Renderer* renderer;
+  std::vector<Page> pages;
+  int packing = 1;
+  int frame = 0;
+  int packedInFrame = 0;
+  std::vector<uint32_t> buffer;
+};
+
+}  // namespace engine

@@ -1,0 +1,310 @@
+#include "engine/Renderer.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "engine/App.h"
+#include "engine/Files.h"
+#include "engine/Graphic.h"
+#include "engine/Log.h"
+#include "engine/Node.h"
+#include "engine/Pages.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float canvasWidth = 720;
+
+Vector2 pixels{720, 1280};
+bool on = true;
+bool changed = true;     // since the last Draw
+bool collected = false;  // `visible` is what the scene shows now
+std::vector<Renderer::Visible> visible;
+
+Rect Common(Rect a, Rect b) {
+  const Vector2 low{std::max(a.x, b.x), std::max(a.y, b.y)};
+  const Vector2 high{std::min(a.Max().x, b.Max().x), std::min(a.Max().y, b.Max().y)};
+  return {low.x, low.y, std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)};
+}
+
+// Halves are common and must all go the same way, whatever the last digit of a sum is.
+float Round(float pixel) {
+  return std::floor(pixel + 0.51f);
+}
+
+// The smallest rectangle of pixels around all points that were added.
+struct Bounds {
+  Vector2 low{1e9f, 1e9f};
+  Vector2 high{-1e9f, -1e9f};
+  void Add(float x, float y) {
+    low = {std::min(low.x, x), std::min(low.y, y)};
+    high = {std::max(high.x, x), std::max(high.y, y)};
+  }
+  bool Touches(const SDL_Rect& r) const {
+    return high.x > static_cast<float>(r.x) && low.x < static_cast<float>(r.x + r.w) &&
+           high.y > static_cast<float>(r.y) && low.y < static_cast<float>(r.y + r.h);
+  }
+  bool Within(const SDL_Rect& r) const {
+    return low.x >= static_cast<float>(r.x) && high.x <= static_cast<float>(r.x + r.w) &&
+           low.y >= static_cast<float>(r.y) && high.y <= static_cast<float>(r.y + r.h);
+  }
+};
+
+Uint8 Byte(float part) {
+  return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
+}
+
+}  // namespace
+
+// The window, and one frame on its way into it.
+struct Renderer::Screen {
+  // What goes out in one call.
+  struct Batch {
+    SDL_Texture* texture;
+    SDL_Rect clip;
+    int vertex;
+    int index;
+  };
+  SDL_Window* window;
+  SDL_Renderer* target;
+  Pages pages;
+  Matrix toPixels;
+  std::vector<SDL_Vertex> vertices;
+  std::vector<int> indices;
+  std::vector<Batch> batches;
+
+  Screen(SDL_Window* window, SDL_Renderer* target) : window(window), target(target), pages(target) { Measure(); }
+
+  void Measure() {
+    int width = 0;
+    int height = 0;
+    SDL_GetRendererOutputSize(target, &width, &height);
+    if (width <= 0 || height <= 0) return;
+    pixels = {static_cast<float>(width), static_cast<float>(height)};
+    const float scale = pixels.x / canvasWidth;
+    toPixels = {scale, 0, 0, -scale, pixels.x / 2, pixels.y / 2};
+  }
+
+  void Paint() {
+    Refill();
+    pages.NextFrame();
+    int packing = 0;
+    do {
+      packing = pages.Packing();
+      vertices.clear();
+      indices.clear();
+      batches.clear();
+      for (const Visible& one : visible) Place(one);
+    } while (packing != pages.Packing());
+
+    SDL_RenderSetClipRect(target, nullptr);
+    SDL_SetRenderDrawColor(target, 0, 0, 0, 255);
+    SDL_RenderClear(target);
+    for (size_t i = 0; i < batches.size(); ++i) {
+      const Batch& batch = batches[i];
+      const bool last = i + 1 == batches.size();
+      const int vertexEnd = last ? static_cast<int>(vertices.size()) : batches[i + 1].vertex;
+      const int indexEnd = last ? static_cast<int>(indices.size()) : batches[i + 1].index;
+      SDL_RenderSetClipRect(target, &batch.clip);
+      SDL_RenderGeometry(target, batch.texture, &vertices[batch.vertex], vertexEnd - batch.vertex,
+                         &indices[batch.index], indexEnd - batch.index);
+    }
+  }
+
+  void Place(const Visible& one) {
+    const Mesh& mesh = one.graphic->mesh;
+    if (mesh.indices.empty() || one.opacity <= 0) return;
+    const Matrix place = toPixels * one.graphic->node->World();
+    const bool upright = place.b == 0 && place.c == 0;
+    const size_t first = vertices.size();
+    Bounds bounds;
+    vertices.resize(first + mesh.vertices.size());
+    for (size_t i = 0; i < mesh.vertices.size(); ++i) {
+      const Vector2 point = place * mesh.vertices[i].position;
+      SDL_FPoint& pixel = vertices[first + i].position;
+      pixel = upright ? SDL_FPoint{Round(point.x), Round(point.y)} : SDL_FPoint{point.x, point.y};
+      bounds.Add(pixel.x, pixel.y);
+    }
+    const SDL_Rect clip = ClipOf(one.clip);
+    if (!bounds.Touches(clip)) {
+      vertices.resize(first);
+      return;
+    }
+    const auto& pictures = mesh.pictures;
+    const size_t plain = pictures.empty() ? mesh.indices.size() : pictures[0].index;
+    if (plain > 0) AddPart(one, nullptr, first, {0, 0}, End(mesh, 0), clip, bounds);
+    for (size_t i = 0; i < pictures.size(); ++i) {
+      AddPart(one, pictures[i].picture.get(), first, {pictures[i].vertex, pictures[i].index}, End(mesh, i + 1), clip,
+              bounds);
+    }
+  }
+
+  struct Cursor {
+    size_t vertex;
+    size_t index;
+  };
+  static Cursor End(const Mesh& mesh, size_t next) {
+    if (next < mesh.pictures.size()) return {mesh.pictures[next].vertex, mesh.pictures[next].index};
+    return {mesh.vertices.size(), mesh.indices.size()};
+  }
+
+  void AddPart(const Visible& one, const Sprite* picture, size_t first, Cursor from, Cursor to, const SDL_Rect& clip,
+               const Bounds& bounds) {
+    if (from.index == to.index) return;
+    const Mesh& mesh = one.graphic->mesh;
+    const Pages::Place source = picture ? pages.Find(*picture) : Pages::Place{};
+    for (size_t i = from.vertex; i < to.vertex; ++i) {
+      const Mesh::Vertex& vertex = mesh.vertices[i];
+      const Color& color = vertex.color;
+      vertices[first + i].color = {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a * one.opacity)};
+      vertices[first + i].tex_coord = {source.area.x + vertex.texture.x * source.area.width,
+                                       source.area.y + vertex.texture.y * source.area.height};
+    }
+    // What lies wholly within its clip area needs no clipping of its own.
+    const Batch* last = batches.empty() ? nullptr : &batches.back();
+    const bool joins = last && last->texture == source.texture &&
+                       (SDL_RectEquals(&last->clip, &clip) || (bounds.Within(clip) && bounds.Within(last->clip)));
+    if (!joins) {
+      batches.push_back(
+          {source.texture, clip, static_cast<int>(first + from.vertex), static_cast<int>(indices.size())});
+    }
+    const int shift = static_cast<int>(first) - batches.back().vertex;
+    for (size_t i = from.index; i < to.index; ++i) indices.push_back(mesh.indices[i] + shift);
+  }
+
+  SDL_Rect ClipOf(Rect world) const {
+    const Vector2 low = toPixels * world.Min();
+    const Vector2 high = toPixels * world.Max();
+    const SDL_Rect whole{0, 0, static_cast<int>(pixels.x), static_cast<int>(pixels.y)};
+    const int x = static_cast<int>(Round(low.x));
+    const int y = static_cast<int>(Round(high.y));
+    const SDL_Rect wanted{x, y, static_cast<int>(Round(high.x)) - x, static_cast<int>(Round(low.y)) - y};
+    SDL_Rect clip;
+    return SDL_IntersectRect(&whole, &wanted, &clip) ? clip : SDL_Rect{0, 0, 0, 0};
+  }
+};
+
+Renderer::Screen* Renderer::screen = nullptr;
+
+void Renderer::Start(const AppOptions& options) {
+  if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  const auto check = [](const void* made) {
+    if (!made) throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
+  };
+  check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? &options : nullptr);
+  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                        static_cast<int>(options.window.x), static_cast<int>(options.window.y),
+                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  check(window);
+  SDL_Renderer* target = SDL_CreateRenderer(window, -1, options.headless ? SDL_RENDERER_SOFTWARE : 0);
+  check(target);
+  screen = new Screen(window, target);
+  changed = true;
+}
+
+void Renderer::Stop() {
+  if (!screen) return;
+  SDL_Renderer* target = screen->target;
+  SDL_Window* window = screen->window;
+  delete screen;
+  screen = nullptr;
+  SDL_DestroyRenderer(target);
+  SDL_DestroyWindow(window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Renderer::MarkDirty() {
+  changed = true;
+  collected = false;
+}
+
+void Renderer::SetOn(bool value) {
+  on = value;
+}
+
+void Renderer::Draw() {
+  if (!changed || !on || !screen) return;
+  changed = false;
+  screen->Paint();
+  SDL_RenderPresent(screen->target);
+}
+
+// Once a picture has been shown the system may reuse its memory, so it is painted again.
+void Renderer::Save(const std::filesystem::path& png) {
+  if (!screen) throw std::runtime_error("there is no screen to save");
+  screen->Paint();
+  const int width = static_cast<int>(pixels.x);
+  const int height = static_cast<int>(pixels.y);
+  std::vector<uint32_t> read(static_cast<size_t>(width) * height);
+  SDL_RenderSetClipRect(screen->target, nullptr);
+  if (SDL_RenderReadPixels(screen->target, nullptr, SDL_PIXELFORMAT_RGBA32, read.data(), width * 4) != 0) {
+    throw std::runtime_error(std::string("the screen can't be read: ") + SDL_GetError());
+  }
+  for (uint32_t& pixel : read) pixel |= 0xff000000;
+  WriteFile(png, PackPng(width, height, read));
+}
+
+Vector2 Renderer::Pixels() {
+  return pixels;
+}
+Vector2 Renderer::CanvasSize() {
+  return {canvasWidth, canvasWidth * pixels.y / pixels.x};
+}
+
+void Renderer::Resized(int, int) {
+  if (!screen) return;
+  screen->Measure();
+  for (const Visible& one : VisibleGraphics()) one.graphic->MarkDirty();
+  MarkDirty();
+}
+
+const std::vector<Renderer::Visible>& Renderer::VisibleGraphics() {
+  if (collected) return visible;
+  collected = true;
+  visible.clear();
+  const Vector2 size = CanvasSize();
+  Collect(Scene::Root(), {nullptr, {-size.x / 2, -size.y / 2, size.x, size.y}, 1, 0});
+  const auto above = [](const Visible& a, const Visible& b) { return a.order < b.order; };
+  if (!std::is_sorted(visible.begin(), visible.end(), above)) std::stable_sort(visible.begin(), visible.end(), above);
+  return visible;
+}
+
+void Renderer::Collect(const Node& node, Visible found) {
+  if (!node.activeInHierarchy || !node.Alive()) return;
+  found.opacity *= node.opacity;
+  const size_t first = visible.size();
+  for (const auto& component : node.components) {
+    if (!component->Alive()) continue;
+    if (auto* graphic = dynamic_cast<Graphic*>(component.get())) {
+      found.graphic = graphic;
+      if (graphic->ActiveAndEnabled()) visible.push_back(found);
+    } else if (auto* canvas = dynamic_cast<Canvas*>(component.get())) {
+      found.order += canvas->order;
+      if (canvas->Enabled()) continue;
+      visible.resize(first, found);
+      return;
+    } else if (component->ActiveAndEnabled() && dynamic_cast<ClipArea*>(component.get())) {
+      found.clip = Common(found.clip, node.WorldRect());
+    }
+  }
+  for (const auto& child : node.children) Collect(*child, found);
+}
+
+// A graphic that fails stays empty and is not asked again before it changes.
+void Renderer::Refill() {
+  for (const Visible& one : VisibleGraphics()) {
+    Graphic& graphic = *one.graphic;
+    const Rect place = graphic.node->LocalRect();
+    if (!graphic.dirty && graphic.filled == place) continue;
+    graphic.dirty = false;
+    graphic.filled = place;
+    graphic.mesh.Clear();
+    if (!Guard("Fill", [&] { graphic.Fill(graphic.mesh); })) graphic.mesh.Clear();
+  }
+}
+
+}  // namespace engine
