@@ -7,7 +7,6 @@
 namespace builder {
 namespace {
 
-using nlohmann::json;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -19,13 +18,13 @@ Rgba At(const Picture& picture, int x, int y) {
   return {int(pixel & 255), int(pixel >> 8 & 255), int(pixel >> 16 & 255), int(pixel >> 24)};
 }
 
-Picture DrawOne(const json& layers, int width = 40, int height = 40) {
+Picture DrawOne(const Json& layers, int width = 40, int height = 40) {
   PictureBook book;
   book.Add("a.json", {{"a/a.png", {{"size", {width, height}}, {"layers", layers}}}});
   return book.Draw("a/a.png").at("");
 }
 
-std::string FaultOf(const json& description) {
+std::string FaultOf(const Json& description) {
   try {
     PictureBook book;
     book.Add("Farm/pictures.json", description);
@@ -37,8 +36,8 @@ std::string FaultOf(const json& description) {
 }
 
 TEST(Formula, ReadsValues) {
-  const json variables = {{"n", 3}, {"w", 100}, {"signs", {"a", "b", "c"}}, {"name", "farm"}, {"pos", {1, 2}}};
-  const std::pair<const char*, json> cases[] = {
+  const Json variables = {{"n", 3}, {"w", 100}, {"signs", {"a", "b", "c"}}, {"name", "farm"}, {"pos", {1, 2}}};
+  const std::pair<const char*, Json> cases[] = {
       {"plain", "plain"},         {"{n}", 3},
       {"{n*2+1}", 7.0},           {"{1+n*2}", 7.0},
       {"{(1+n)*2}", 8.0},         {"{-n+w/4}", 22.0},
@@ -56,7 +55,7 @@ TEST(Formula, ReadsValues) {
 TEST(Pictures, ShapesLieWhereTheyAreToldTo) {
   // Each shape fills its left half of the picture; the point lies inside of it, the other one outside.
   struct Case {
-    json shape;
+    Json shape;
     int inX, inY, outX, outY;
   };
   const Case cases[] = {
@@ -73,7 +72,7 @@ TEST(Pictures, ShapesLieWhereTheyAreToldTo) {
   };
   for (Case c : cases) {
     c.shape.update({{"pos", {-10, 0}}, {"size", {20, 40}}, {"fill", "#FF0000"}});
-    const Picture picture = DrawOne(json::array({c.shape}));
+    const Picture picture = DrawOne(Json::array({c.shape}));
     EXPECT_EQ(At(picture, c.inX, c.inY).a, 255) << c.shape;
     EXPECT_EQ(At(picture, c.inX, c.inY).r, 255) << c.shape;
     EXPECT_EQ(At(picture, c.outX, c.outY).a, 0) << c.shape;
@@ -112,7 +111,7 @@ TEST(Pictures, SignsAreDrawnInColorAndJoinedOnesAsOne) {
 
 TEST(Pictures, RowOfPicturesNeedsOneEntry) {
   PictureBook book;
-  book.Add("a.json", json::parse(R"({
+  book.Add("a.json", Json::parse(R"({
     "parts": {"house": {"stars": 1, "layers": [
       {"shape": "box", "each": {"k": "1..{stars}"}, "pos": ["{k*10-25}", 0], "size": [6, 6], "fill": "#FF0000"}]}},
     "a/a.atlas": {"house_{id}": {"each": {"id": [10, 20, 30]}, "size": [40, 20], "border": [1, 2, 3, 4],
@@ -131,7 +130,7 @@ TEST(Pictures, RowOfPicturesNeedsOneEntry) {
 
 TEST(Pictures, WantedButUndescribedOnesAreTilesWithTheirNames) {
   PictureBook book;
-  book.Add("a.json", {{"a/a.atlas", {{"known", {{"size", {8, 8}}, {"layers", json::array()}}}}}});
+  book.Add("a.json", {{"a/a.atlas", {{"known", {{"size", {8, 8}}, {"layers", Json::array()}}}}}});
   book.Want("a/a.atlas", "known");
   book.Want("a/a.atlas", "lost");
   book.Want("b/sky.png");
@@ -143,11 +142,11 @@ TEST(Pictures, WantedButUndescribedOnesAreTilesWithTheirNames) {
 }
 
 TEST(Pictures, SameTextGivesTheSamePixels) {
-  const json layers = {{{"glyph", "🏠"}, {"outline", {2, "#FFFFFF"}}}, {{"text", "村"}, {"fill", "#000000"}}};
+  const Json layers = {{{"glyph", "🏠"}, {"outline", {2, "#FFFFFF"}}}, {{"text", "村"}, {"fill", "#000000"}}};
   EXPECT_EQ(DrawOne(layers).pixels, DrawOne(layers).pixels);
 
   PictureBook book;
-  book.Add("a.json", {{"a/a.atlas", {{"x", {{"size", {8, 8}}, {"layers", json::array()}}}}}});
+  book.Add("a.json", {{"a/a.atlas", {{"x", {{"size", {8, 8}}, {"layers", Json::array()}}}}}});
   const std::string before = book.Fingerprint("a/a.atlas");
   EXPECT_EQ(before, book.Fingerprint("a/a.atlas"));
   book.Want("a/a.atlas", "more");
@@ -155,16 +154,16 @@ TEST(Pictures, SameTextGivesTheSamePixels) {
 }
 
 TEST(Pictures, FaultsNameFileAndPicture) {
-  const auto picture = [](const json& layer) {
-    return json{{"a/Farm.atlas", {{"cow", {{"size", {8, 8}}, {"layers", {layer}}}}}}};
+  const auto picture = [](const Json& layer) {
+    return Json{{"a/Farm.atlas", {{"cow", {{"size", {8, 8}}, {"layers", {layer}}}}}}};
   };
-  const std::pair<json, const char*> cases[] = {
+  const std::pair<Json, const char*> cases[] = {
       {picture({{"shape", "cube"}}), "no shape is called \"cube\""},
       {picture({{"shape", "box"}, {"colour", "red"}}), "\"colour\" means nothing"},
       {picture({{"shape", "box"}, {"fill", "pinkish"}}), "no colour is called \"pinkish\""},
       {picture({{"use", "barn"}}), "no part is called \"barn\""},
       {picture({{"opacity", 1}}), "neither"},
-      {{{"a/Farm.atlas", {{"cow", {{"layers", json::array()}}}}}}, "size"},
+      {{{"a/Farm.atlas", {{"cow", {{"layers", Json::array()}}}}}}, "size"},
   };
   for (const auto& [description, why] : cases) {
     const std::string fault = FaultOf(description);

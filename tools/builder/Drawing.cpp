@@ -70,15 +70,15 @@ struct SurfaceEnd {
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceEnd>;
 
-constexpr const char* kSigns = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
-constexpr const char* kLetters = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
-constexpr int kSignSize = 109;  // the only one that the font has
+constexpr const char* signFont = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
+constexpr const char* letterFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+constexpr int signSize = 109;  // the only one that the font has
 
 // The text library serves one thread at a time.
 std::mutex fontLock;
 
 TTF_Font* Font(const char* file, int size) {
-  static std::map<std::pair<std::string, int>, TTF_Font*> fonts;
+  static auto& fonts = *new std::map<std::pair<std::string, int>, TTF_Font*>;
   TTF_Font*& font = fonts[{file, size}];
   if (font) return font;
   if (TTF_Init() != 0 || !(font = TTF_OpenFont(file, size))) {
@@ -264,14 +264,14 @@ Distance Around(const Canvas& canvas, float reach) {
 }
 
 std::vector<Vector2> Smooth(const std::vector<Vector2>& points, bool closed) {
-  constexpr int kSteps = 8;
+  constexpr int steps = 8;
   const int count = static_cast<int>(points.size());
   const auto at = [&](int i) { return points[closed ? (i + count) % count : std::clamp(i, 0, count - 1)]; };
   std::vector<Vector2> smooth;
   for (int i = 0; i < (closed ? count : count - 1); ++i) {
     const Vector2 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
-    for (int step = 0; step < kSteps; ++step) {
-      const float t = static_cast<float>(step) / kSteps;
+    for (int step = 0; step < steps; ++step) {
+      const float t = static_cast<float>(step) / steps;
       smooth.push_back(
           (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5f);
     }
@@ -320,7 +320,7 @@ Canvas Glyph(const std::string& sign, Vector2 size) {
   const Canvas drawn = [&] {
     const std::lock_guard lock(fontLock);
     return WithoutEdges(
-        FromSurface(Surface(TTF_RenderUTF8_Blended(Font(kSigns, kSignSize), sign.c_str(), {255, 255, 255, 255}))));
+        FromSurface(Surface(TTF_RenderUTF8_Blended(Font(signFont, signSize), sign.c_str(), {255, 255, 255, 255}))));
   }();
   const float scale = std::min(size.x / drawn.width, size.y / drawn.height);
   return Resized(drawn, static_cast<int>(std::lround(drawn.width * scale)),
@@ -330,7 +330,7 @@ Canvas Glyph(const std::string& sign, Vector2 size) {
 Canvas Letters(const std::string& text, int height, bool bold, float width) {
   const std::lock_guard lock(fontLock);
   for (;; height = std::max(8, height * 9 / 10)) {
-    TTF_Font* font = Font(kLetters, height);
+    TTF_Font* font = Font(letterFont, height);
     TTF_SetFontStyle(font, bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
     Canvas drawn = FromSurface(Surface(TTF_RenderUTF8_Blended_Wrapped(font, text.c_str(), {255, 255, 255, 255}, 0)));
     if (drawn.width <= width || height <= 8) return drawn;

@@ -7,28 +7,26 @@
 namespace builder {
 namespace {
 
-using nlohmann::json;
-
 class Formula {
  public:
-  Formula(const std::string& text, const json& variables) : text(text), variables(variables) {}
+  Formula(const std::string& text, const Json& variables) : text(text), variables(variables) {}
 
-  json Value() {
-    json value = Comparison();
+  Json Value() {
+    Json value = Comparison();
     if (Next()) Fail("more than one value");
     return value;
   }
 
  private:
-  json Comparison() {
-    json left = Sum();
+  Json Comparison() {
+    Json left = Sum();
     if (Take('>')) return Number(left) > Number(Sum()) ? 1 : 0;
     if (Take('<')) return Number(left) < Number(Sum()) ? 1 : 0;
     return left;
   }
 
-  json Sum() {
-    json left = Product();
+  Json Sum() {
+    Json left = Product();
     for (;;) {
       if (Take('+')) {
         left = Number(left) + Number(Product());
@@ -40,8 +38,8 @@ class Formula {
     }
   }
 
-  json Product() {
-    json left = Single();
+  Json Product() {
+    Json left = Single();
     for (;;) {
       if (Take('*')) {
         left = Number(left) * Number(Single());
@@ -55,10 +53,10 @@ class Formula {
     }
   }
 
-  json Single() {
+  Json Single() {
     if (Take('-')) return -Number(Single());
     if (Take('(')) {
-      json value = Comparison();
+      Json value = Comparison();
       Expect(')');
       return value;
     }
@@ -80,7 +78,7 @@ class Formula {
     return (*found)[static_cast<size_t>(index)];
   }
 
-  json Call(const std::string& name) {
+  Json Call(const std::string& name) {
     const double value = Number(Comparison());
     double second = 0;
     if (name == "min" || name == "max") {
@@ -103,7 +101,7 @@ class Formula {
     return text.substr(start, at - start);
   }
 
-  double Number(const json& value) {
+  double Number(const Json& value) {
     if (!value.is_number()) Fail(value.dump() + " is no number");
     return value.get<double>();
   }
@@ -126,11 +124,11 @@ class Formula {
   [[noreturn]] void Fail(const std::string& why) const { throw std::runtime_error("{" + text + "}: " + why); }
 
   const std::string& text;
-  const json& variables;
+  const Json& variables;
   size_t at = 0;
 };
 
-std::string AsText(const json& value) {
+std::string AsText(const Json& value) {
   if (value.is_string()) return value.get<std::string>();
   if (value.is_number() && value.get<double>() == std::floor(value.get<double>())) {
     return std::to_string(static_cast<long long>(value.get<double>()));
@@ -138,7 +136,7 @@ std::string AsText(const json& value) {
   return value.dump();
 }
 
-json FillText(const std::string& text, const json& variables) {
+Json FillText(const std::string& text, const Json& variables) {
   std::string filled;
   size_t at = 0;
   for (;;) {
@@ -147,7 +145,7 @@ json FillText(const std::string& text, const json& variables) {
     const size_t close = text.find('}', open);
     if (close == std::string::npos) throw std::runtime_error("\"" + text + "\" lacks a closing bracket");
     const std::string inner = text.substr(open + 1, close - open - 1);
-    const json value = Formula(inner, variables).Value();
+    const Json value = Formula(inner, variables).Value();
     if (open == 0 && close + 1 == text.size()) return value;
     filled += text.substr(at, open - at) + AsText(value);
     at = close + 1;
@@ -155,13 +153,13 @@ json FillText(const std::string& text, const json& variables) {
 }
 
 // "1..7" becomes the list of these numbers; a list stays.
-json Values(const json& values) {
+Json Values(const Json& values) {
   if (values.is_array()) return values;
   const std::string text = values.is_string() ? values.get<std::string>() : "";
   const size_t dots = text.find("..");
   if (dots == std::string::npos)
     throw std::runtime_error("\"each\" wants a list or \"from..to\", not " + values.dump());
-  json list = json::array();
+  Json list = Json::array();
   const int last = std::stoi(text.substr(dots + 2));
   for (int n = std::stoi(text.substr(0, dots)); n <= last; ++n) list.push_back(n);
   return list;
@@ -169,29 +167,29 @@ json Values(const json& values) {
 
 }  // namespace
 
-json FillIn(const json& description, const json& variables) {
+Json FillIn(const Json& description, const Json& variables) {
   if (description.is_string()) return FillText(description.get<std::string>(), variables);
   if (!description.is_structured()) return description;
-  json filled = description;
-  for (json& value : filled) value = FillIn(value, variables);
+  Json filled = description;
+  for (Json& value : filled) value = FillIn(value, variables);
   return filled;
 }
 
-std::vector<json> Rounds(const json& each, const json& variables) {
-  std::vector<json> rounds;
-  const json filled = FillIn(each, variables);
+std::vector<Json> Rounds(const Json& each, const Json& variables) {
+  std::vector<Json> rounds;
+  const Json filled = FillIn(each, variables);
   if (filled.is_array()) {
     rounds.assign(filled.begin(), filled.end());
   } else {
     for (const auto& [name, written] : filled.items()) {
-      const json values = Values(written);
-      if (rounds.empty()) rounds.resize(values.size(), json::object());
+      const Json values = Values(written);
+      if (rounds.empty()) rounds.resize(values.size(), Json::object());
       if (values.size() != rounds.size()) throw std::runtime_error("\"each\" has lists of different lengths");
       for (size_t i = 0; i < values.size(); ++i) rounds[i][name] = values[i];
     }
   }
   for (size_t i = 0; i < rounds.size(); ++i) {
-    json all = variables;
+    Json all = variables;
     all.update(rounds[i]);
     all["i"] = i;
     rounds[i] = std::move(all);

@@ -14,30 +14,28 @@
 namespace builder {
 namespace {
 
-using nlohmann::json;
+const std::set<std::string> layerMembers{"shape",   "glyph",  "text",  "layers",  "use",     "each",     "if",
+                                         "pos",     "size",   "inset", "fill",    "round",   "points",   "inner",
+                                         "count",   "smooth", "width", "bold",    "letters", "rotation", "flip",
+                                         "opacity", "inside", "gray",  "outline", "shadow"};
 
-const std::set<std::string> kLayerMembers{"shape",   "glyph",  "text",  "layers",  "use",     "each",     "if",
-                                          "pos",     "size",   "inset", "fill",    "round",   "points",   "inner",
-                                          "count",   "smooth", "width", "bold",    "letters", "rotation", "flip",
-                                          "opacity", "inside", "gray",  "outline", "shadow"};
-
-Vector2 Pair(const json& value) {
+Vector2 Pair(const Json& value) {
   return {value.at(0).get<float>(), value.at(1).get<float>()};
 }
 
 // What the layers of one picture share.
 class Painter {
  public:
-  Painter(const json& colors, const json& parts) : colors(colors), parts(parts) {}
+  Painter(const Json& colors, const Json& parts) : colors(colors), parts(parts) {}
 
   // Draws all layers into a rectangle in the middle of the canvas.
-  void Layers(Canvas& canvas, Vector2 size, const json& layers, const json& variables) const {
-    json all = variables;
+  void Layers(Canvas& canvas, Vector2 size, const Json& layers, const Json& variables) const {
+    Json all = variables;
     all["w"] = size.x;
     all["h"] = size.y;
     for (size_t i = 0; i < layers.size(); ++i) {
       try {
-        for (const json& round : layers[i].contains("each") ? Rounds(layers[i]["each"], all) : std::vector{all}) {
+        for (const Json& round : layers[i].contains("each") ? Rounds(layers[i]["each"], all) : std::vector{all}) {
           Layer(canvas, size, layers[i], round);
         }
       } catch (const std::exception& fault) {
@@ -47,14 +45,14 @@ class Painter {
   }
 
  private:
-  void Layer(Canvas& canvas, Vector2 frame, const json& written, const json& variables) const {
-    json layer = json::object();
+  void Layer(Canvas& canvas, Vector2 frame, const Json& written, const Json& variables) const {
+    Json layer = Json::object();
     for (const auto& [name, value] : written.items()) {
       if (name != "layers" && name != "each") layer[name] = FillIn(value, variables);
     }
     if (!layer.contains("use")) {
       for (const auto& [name, value] : written.items()) {
-        if (!kLayerMembers.count(name)) throw std::runtime_error("\"" + name + "\" means nothing here");
+        if (!layerMembers.count(name)) throw std::runtime_error("\"" + name + "\" means nothing here");
       }
     }
     if (layer.value("if", 1.0f) <= 0) return;
@@ -83,7 +81,7 @@ class Painter {
       if (needsDistance) stamp.distance = Around(*content, reach);
       const bool colored = layer.contains("fill") || layer.contains("text");
       stamp.paint = [content,
-                     fill = colored ? Fill(layer.value("fill", json("ink")), stamp.half * 2) : nullptr](Vector2 p) {
+                     fill = colored ? Fill(layer.value("fill", Json("ink")), stamp.half * 2) : nullptr](Vector2 p) {
         const Color pixel = content->Sample(p.x + content->width / 2.0f, content->height / 2.0f - p.y);
         if (!fill || pixel.a <= 0) return pixel;
         const Color color = fill(p);
@@ -93,7 +91,7 @@ class Painter {
     Draw(canvas, stamp);
   }
 
-  Stamp Placed(const json& layer, Vector2 size) const {
+  Stamp Placed(const Json& layer, Vector2 size) const {
     Stamp stamp;
     stamp.half = size * 0.5f;
     if (layer.contains("pos")) stamp.position = Pair(layer["pos"]);
@@ -106,7 +104,7 @@ class Painter {
       stamp.outlineColor = ColorOf(layer["outline"].at(1));
     }
     if (layer.contains("shadow")) {
-      const json& shadow = layer["shadow"];
+      const Json& shadow = layer["shadow"];
       stamp.shadow = Pair(shadow);
       stamp.blur = shadow.at(2);
       stamp.shadowColor = ColorOf(shadow.at(3));
@@ -115,7 +113,7 @@ class Painter {
   }
 
   // Everything but shapes comes as pixels.
-  Canvas Content(const json& layer, const json& written, Vector2 size, const json& variables) const {
+  Canvas Content(const Json& layer, const Json& written, Vector2 size, const Json& variables) const {
     if (layer.contains("glyph")) return Glyph(layer["glyph"], size);
     if (layer.contains("text")) {
       return Letters(layer["text"], layer.value("letters", 28), layer.value("bold", true), size.x);
@@ -127,12 +125,12 @@ class Painter {
       const std::string name = layer["use"];
       const auto part = parts.find(name);
       if (part == parts.end()) throw std::runtime_error("no part is called \"" + name + "\"");
-      json own = *part;
+      Json own = *part;
       own.erase("layers");
       for (const auto& [member, value] : layer.items()) {
         if (own.contains(member)) {
           own[member] = value;
-        } else if (!kLayerMembers.count(member)) {
+        } else if (!layerMembers.count(member)) {
           throw std::runtime_error("the part \"" + name + "\" has no \"" + member + "\"");
         }
       }
@@ -156,10 +154,10 @@ class Painter {
     }
   }
 
-  static Distance Shape(const json& layer, Vector2 size) {
+  static Distance Shape(const Json& layer, Vector2 size) {
     const std::string shape = layer["shape"];
     const Vector2 half = size * 0.5f;
-    const json round = layer.value("round", json(0.0f));
+    const Json round = layer.value("round", Json(0.0f));
     if (shape == "box") {
       if (round.is_array()) return Box(half, round.at(0), round.at(1), round.at(2), round.at(3));
       return Box(half, round, round, round, round);
@@ -181,11 +179,11 @@ class Painter {
   }
 
   // From corner to corner of the layer's rectangle, -1 to 1.
-  static std::vector<Vector2> Points(const std::string& shape, const json& layer) {
+  static std::vector<Vector2> Points(const std::string& shape, const Json& layer) {
     constexpr float turn = 2 * std::numbers::pi_v<float>;
     std::vector<Vector2> points;
     if (shape == "polygon" || shape == "line") {
-      for (const json& point : layer.at("points")) points.push_back(Pair(point));
+      for (const Json& point : layer.at("points")) points.push_back(Pair(point));
     } else if (shape == "triangle") {
       points = {{-1, -1}, {0, 1}, {1, -1}};
     } else if (shape == "star") {
@@ -221,16 +219,16 @@ class Painter {
 
   // One colour, a list from top to bottom, or {"colors": […], "angle", "radial", "stripes"}; multiplied with its
   // opacity.
-  std::function<Color(Vector2)> Fill(const json& fill, Vector2 size) const {
+  std::function<Color(Vector2)> Fill(const Json& fill, Vector2 size) const {
     std::vector<Color> list;
-    const json& names = fill.is_object() ? fill.at("colors") : fill;
+    const Json& names = fill.is_object() ? fill.at("colors") : fill;
     if (names.is_array()) {
-      for (const json& name : names) list.push_back(Premultiplied(ColorOf(name)));
+      for (const Json& name : names) list.push_back(Premultiplied(ColorOf(name)));
     } else {
       list.push_back(Premultiplied(ColorOf(names)));
     }
     if (list.size() == 1) return [color = list[0]](Vector2) { return color; };
-    const json options = fill.is_object() ? fill : json::object();
+    const Json options = fill.is_object() ? fill : Json::object();
     const bool radial = options.value("radial", false);
     const int stripes = options.value("stripes", 0);
     const float angle = options.value("angle", 0.0f) * std::numbers::pi_v<float> / 180;
@@ -248,7 +246,7 @@ class Painter {
   }
 
   // "#RRGGBB", "#RRGGBBAA" or a name, and behind it "+0.2" (lighter), "-0.2" (darker) or "/0.5" (less opaque).
-  Color ColorOf(const json& value) const {
+  Color ColorOf(const Json& value) const {
     std::string text = value.get<std::string>();
     const size_t end = text.find_first_of("+-/");
     std::string rest = end == std::string::npos ? "" : text.substr(end);
@@ -275,8 +273,8 @@ class Painter {
     return color;
   }
 
-  const json& colors;
-  const json& parts;
+  const Json& colors;
+  const Json& parts;
 };
 
 uint32_t Pixel(Color c) {
@@ -285,7 +283,7 @@ uint32_t Pixel(Color c) {
   return byte(c.r / c.a) | byte(c.g / c.a) << 8 | byte(c.b / c.a) << 16 | byte(c.a) << 24;
 }
 
-Picture Finished(const Canvas& canvas, const json& border) {
+Picture Finished(const Canvas& canvas, const Json& border) {
   Picture picture{canvas.width, canvas.height, {}, {}};
   picture.pixels.reserve(canvas.pixels.size());
   for (const Color& color : canvas.pixels) picture.pixels.push_back(Pixel(color));
@@ -298,12 +296,12 @@ Picture Finished(const Canvas& canvas, const json& border) {
 }
 
 // What stands in for a picture that nobody described.
-json Tile(const std::string& set, const std::string& name) {
+Json Tile(const std::string& set, const std::string& name) {
   const std::string shown = name.empty() ? set.substr(set.rfind('/') + 1) : name;
   unsigned mix = 0;
   for (const char c : shown) mix = mix * 31 + static_cast<unsigned char>(c);
   const char* const tones[] = {"#7FB8D8", "#8CC47A", "#E8A55C", "#D98BA6", "#A698D6", "#6FBFB0"};
-  const json tone = tones[mix % std::size(tones)];
+  const Json tone = tones[mix % std::size(tones)];
   return {{"size", {96, 96}},
           {"layers",
            {{{"shape", "box"}, {"inset", 3}, {"round", 18}, {"fill", tone}},
@@ -316,16 +314,16 @@ bool IsSet(const std::string& member) {
 
 }  // namespace
 
-void PictureBook::Add(const std::string& file, const json& description) {
+void PictureBook::Add(const std::string& file, const Json& description) {
   for (const auto& [member, value] : description.items()) {
     if (member == "colors" || member == "parts") {
-      json& shared = member == "colors" ? colors : parts;
+      Json& shared = member == "colors" ? colors : parts;
       for (const auto& [name, meaning] : value.items()) {
-        if (shared.contains(name)) throw std::runtime_error(file + ": \"" + name + "\" has a meaning already");
+        if (shared.contains(name)) throw ContentError(file + ": \"" + name + "\" has a meaning already");
         shared[name] = meaning;
       }
     } else if (!IsSet(member)) {
-      throw std::runtime_error(file + ": \"" + member + "\" is no path");
+      throw ContentError(file + ": \"" + member + "\" is no path");
     } else if (member.ends_with(".atlas")) {
       for (const auto& [name, picture] : value.items()) sets[member].push_back({name, {file, picture}});
     } else {
@@ -351,27 +349,27 @@ std::map<std::string, PictureBook::Entry> PictureBook::Entries(const std::string
   const auto add = [&](const std::string& name, Entry entry) {
     const std::string file = entry.file;
     if (!entries.emplace(name, std::move(entry)).second) {
-      throw std::runtime_error(file + ": " + set + ":" + name + " is described twice");
+      throw ContentError(file + ": " + set + ":" + name + " is described twice");
     }
   };
   if (const auto found = sets.find(set); found != sets.end()) {
     for (const auto& [pattern, entry] : found->second) {
       try {
-        const json& picture = entry.description;
-        const json none = json::object();
-        for (json& round : picture.contains("each") ? Rounds(picture["each"], none) : std::vector{none}) {
-          const json name = FillIn(pattern, round);
+        const Json& picture = entry.description;
+        const Json none = Json::object();
+        for (Json& round : picture.contains("each") ? Rounds(picture["each"], none) : std::vector{none}) {
+          const Json name = FillIn(pattern, round);
           add(name.is_string() ? name.get<std::string>() : name.dump(),
               {entry.file, {{"picture", picture}, {"variables", round}}});
         }
       } catch (const std::exception& fault) {
-        throw std::runtime_error(entry.file + ": " + set + ":" + pattern + ": " + fault.what());
+        throw ContentError(entry.file + ": " + set + ":" + pattern + ": " + fault.what());
       }
     }
   }
   if (const auto found = wanted.find(set); found != wanted.end()) {
     for (const std::string& name : found->second) {
-      if (!entries.count(name)) add(name, {"", {{"picture", Tile(set, name)}, {"variables", json::object()}}});
+      if (!entries.count(name)) add(name, {"", {{"picture", Tile(set, name)}, {"variables", Json::object()}}});
     }
   }
   return entries;
@@ -403,15 +401,14 @@ std::map<std::string, Picture> PictureBook::Draw(const std::string& set) const {
   const auto draw = [&](size_t i) {
     const auto& [name, entry] = *work[i];
     try {
-      const json variables = entry.description["variables"];
-      json picture = entry.description["picture"];
+      const Json variables = entry.description["variables"];
+      Json picture = entry.description["picture"];
       const Vector2 size = Pair(FillIn(picture.at("size"), variables));
       Canvas canvas(static_cast<int>(size.x), static_cast<int>(size.y));
       Painter(colors, parts).Layers(canvas, size, picture.at("layers"), variables);
-      drawn[i] = Finished(canvas, FillIn(picture.value("border", json(0)), variables));
+      drawn[i] = Finished(canvas, FillIn(picture.value("border", Json(0)), variables));
     } catch (const std::exception& fault) {
-      faults[i] =
-          std::make_exception_ptr(std::runtime_error(entry.file + ": " + set + ":" + name + ": " + fault.what()));
+      faults[i] = std::make_exception_ptr(ContentError(entry.file + ": " + set + ":" + name + ": " + fault.what()));
     }
   };
   std::atomic<size_t> next = 0;
