@@ -1,0 +1,45 @@
+#include "client/FrameWork/FrameTools/Logger/LogSystem.h"
+
+#include <filesystem>
+#include <string>
+#include <utility>
+
+#include "client/FrameWork/FrameTools/Logger/FileLogOutput.h"
+#include "engine/App.h"
+#include "engine/Log.h"
+
+COMPONENT(LogSystem, engine::Component)
+
+namespace Framework {
+
+void LogSystem::Awake() {
+  MonoSingleton::Awake();
+  if (!Alive()) return;
+  try {
+    output = std::make_shared<FileLogOutput>(engine::App::Options().dataFolder);
+  } catch (const std::filesystem::filesystem_error& error) {
+    return MyLog::LogWarning(std::string("no log file: ") + error.what());
+  }
+  // Another thread may still be inside the listener when it is taken away, so the listener keeps the output.
+  stopListening = engine::ListenToLog([output = output](const engine::LogEntry& entry) { output->Log(entry); }, true);
+}
+
+void LogSystem::Init() {
+  if (!std::exchange(isInit, true)) MyLog::LogColor("LogSystem  初始化", DebugColorType::Yellow);
+}
+
+void LogSystem::OnApplicationQuit() {
+  MyLog::LogStackInfo("LogSystem OnApplicationQuit");
+  MonoSingleton::OnApplicationQuit();
+  if (!output) return;
+  MyLog::Log("关闭日志写入~~");
+  output->Close();
+}
+
+void LogSystem::OnDestroy() {
+  MyLog::LogStackInfo("LogSystem OnDestroy");
+  MonoSingleton::OnApplicationQuit();
+  if (stopListening) stopListening();
+}
+
+}  // namespace Framework

@@ -1,0 +1,93 @@
+#include <gmock/gmock.h>
+
+#include "client/FrameWork/FrameTools/DataStore/DataStore.h"
+#include "engine/Files.h"
+#include "tests/client/FrameWork/Game.h"
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+RECORD_ENUM(Fruit, Apple, Pear = 4)
+
+namespace {
+
+struct Basket {
+  int32_t size = 3;
+  uint8_t colour = 0;
+  float price = 0;
+  std::string owner;
+  std::map<Fruit, int32_t> fruits;
+  std::vector<int32_t> days;
+  int32_t notSaved = 0;
+  RECORD_MEMBERS(size, colour, price, owner, fruits, days)
+};
+
+struct DataStoreTest : testing::Test {
+  Game game;
+  std::filesystem::path file = game.folder / "Saving" / "TitleData.dat";
+};
+
+}  // namespace
+
+TEST_F(DataStoreTest, WritesPlainJsonInTheOrderOfTheMembersAndReadsItBack) {
+  Basket basket{.size = -1, .colour = 255, .price = 0.5f, .owner = "小\"明", .fruits = {{Fruit::Pear, 2}}, .days = {7}};
+  DataStore::Write(DS_Identifier::TitleData, basket);
+  EXPECT_EQ(engine::ReadFile(file),
+            R"({"size":-1,"colour":255,"price":0.5,"owner":"小\"明","fruits":{"Pear":2},"days":[7]})");
+  EXPECT_THAT(game.TakeLog(), ElementsAre(HasSubstr("Write Json is Done key:TitleData value:")));
+
+  const auto read = DataStore::Read<Basket>(DS_Identifier::TitleData);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->owner, basket.owner);
+  EXPECT_EQ(read->fruits, basket.fruits);
+  EXPECT_EQ(read->days, basket.days);
+
+  const std::map<int32_t, int32_t> counters{{-5, 1}, {12, 0}};
+  DataStore::Write(DS_Identifier::TitleData, counters);
+  EXPECT_EQ(engine::ReadFile(file), R"({"-5":1,"12":0})");
+  EXPECT_EQ((DataStore::Read<std::map<int32_t, int32_t>>(DS_Identifier::TitleData)), counters);
+}
+
+TEST_F(DataStoreTest, ReadsWhatFitsAndNothingElse) {
+  EXPECT_FALSE(DataStore::Read<Basket>(DS_Identifier::TitleData));
+  EXPECT_FALSE(std::filesystem::exists(file.parent_path()));
+
+  const char* const silentlyNothing[] = {"", " \n", "null"};
+  const char* const wrong[] = {
+      "{",                       // cut off
+      R"({"size":1} {})",        // text behind
+      "[]",                      // another shape
+      R"({"size":"1"})",         // another kind
+      R"({"size":1.5})",         //
+      R"({"size":3000000000})",  // beyond the range
+      R"({"colour":-1})",        //
+      R"({"size":18446744073709551615})",
+      R"({"price":true})",
+      R"({"fruits":{"Plum":1}})",
+      R"({"days":{}})",
+  };
+  for (const char* text : silentlyNothing) {
+    engine::WriteFile(file, text);
+    EXPECT_FALSE(DataStore::Read<Basket>(DS_Identifier::TitleData)) << text;
+    EXPECT_THAT(game.TakeLog(), IsEmpty()) << text;
+  }
+  for (const char* text : wrong) {
+    engine::WriteFile(file, text);
+    EXPECT_FALSE(DataStore::Read<Basket>(DS_Identifier::TitleData)) << text;
+    EXPECT_THAT(game.TakeLog(), ElementsAre(HasSubstr("Json Deserialization exception:"))) << text;
+  }
+
+  engine::WriteFile(file, R"({"unknown":{},"owner":null,"price":2})");
+  const auto read = DataStore::Read<Basket>(DS_Identifier::TitleData);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->size, 3) << "an absent member keeps its first value";
+  EXPECT_EQ(read->price, 2);
+}
+
+TEST_F(DataStoreTest, RaisesWhatTheDiskRefuses) {
+  std::filesystem::create_directories(file);
+  EXPECT_THROW(DataStore::Read<Basket>(DS_Identifier::TitleData), std::filesystem::filesystem_error);
+  EXPECT_THROW(DataStore::Write(DS_Identifier::TitleData, Basket()), std::filesystem::filesystem_error);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/App.h"
+#include "engine/Log.h"
+
+// An application without a screen, whose data lies in a folder of its own.
+struct Game {
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("village-test-" + std::to_string(getpid()));
+
+  Game() {
+    engine::AppOptions options;
+    options.dataFolder = folder;
+    options.packageFolder = folder;
+    options.headless = true;
+    engine::App::Start(options);
+  }
+  ~Game() {
+    stopListening();
+    std::filesystem::remove_all(folder);
+  }
+
+  // In frames of a quarter of a second.
+  static void Run(double seconds) {
+    for (; seconds > 0; seconds -= 0.25) engine::App::Step(0.25f);
+  }
+
+  // The first line of each log entry since the last call.
+  std::vector<std::string> TakeLog() { return std::exchange(lines, {}); }
+
+ private:
+  std::vector<std::string> lines;
+  std::function<void()> stopListening = engine::ListenToLog(
+      [this](const engine::LogEntry& entry) { lines.push_back(entry.message.substr(0, entry.message.find('\n'))); },
+      false);
+};
