@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <deque>
 #include <thread>
 
 #include "engine/JobRunner.h"
@@ -36,8 +37,9 @@ bool quitting = false;
 bool inBackground = false;
 int exitStatus = 0;
 
-std::vector<std::function<void()>>& FrameCalls() {
-  static auto& calls = *new std::vector<std::function<void()>>;
+// A deque keeps a call in its place when it adds another.
+std::deque<std::function<void()>>& FrameCalls() {
+  static auto& calls = *new std::deque<std::function<void()>>;
   return calls;
 }
 
