@@ -27,7 +27,7 @@ struct Instrument {
 };
 const std::vector<Instrument> instruments = {
     {"soft", 0.008f, 0.35f, {{1, 1, 1}, {2, 0.25f, 1.6f}, {3, 0.08f, 2.5f}}},
-    {"bell", 0.002f, 0.9f, {{1, 1, 1}, {2.76f, 0.35f, 2.2f}, {5.4f, 0.15f, 4}}},
+    {"bell", 0.002f, 0.9f, {{1, 1, 1}, {2, 0.2f, 1.5f}, {2.76f, 0.12f, 2.5f}, {5.4f, 0.03f, 4}}},
     {"wood", 0.003f, 0.22f, {{1, 1, 1}, {3.93f, 0.3f, 3.5f}, {9.2f, 0.06f, 6}}},
     {"pluck", 0.004f, 0.5f, {{1, 1, 1}, {2, 0.5f, 1.5f}, {3, 0.3f, 2.2f}, {4, 0.15f, 3}, {5, 0.08f, 4}}},
     {"pad", 0.25f, 2.5f, {{0.998f, 0.5f, 1}, {1.002f, 0.5f, 1}, {2, 0.15f, 1.2f}, {3, 0.05f, 1.5f}}},
@@ -85,17 +85,44 @@ struct Voice {
   float strength;
 };
 
-double Envelope(const Voice& voice, double time, double quicker) {
-  return std::min(1.0, time / voice.attack) * std::exp(-3 * quicker * time / voice.fade);
+// A sine that fades, turned on from sample to sample.
+struct Tone {
+  double x = 1, y = 0;
+  double turnX = 1, turnY = 0;
+  double level = 1, drop = 1;
+
+  void SetPitch(double pitch) {
+    const double angle = 2 * std::numbers::pi * pitch / rate;
+    turnX = std::cos(angle);
+    turnY = std::sin(angle);
+  }
+  double Next() {
+    const double before = x;
+    x = x * turnX - y * turnY;
+    y = before * turnY + y * turnX;
+    return y * (level *= drop);
+  }
+};
+
+double Drop(double fade) {
+  return std::exp(-3 / (fade * rate));
 }
 
 // Adds a note; what rings on past the end of a loop is heard at its beginning.
 void Play(std::vector<float>& samples, const Note& note, const Voice& voice, bool loop) {
   const size_t start = static_cast<size_t>(note.start * rate);
   const size_t count = static_cast<size_t>(std::max<double>(voice.fade * 2, note.length) * rate);
-  std::vector<double> phases(voice.instrument->overtones.size());
+  const bool glides = note.from != note.to;
+  const auto& overtones = voice.instrument->overtones;
+  std::vector<Tone> tones(overtones.size());
+  for (size_t k = 0; k < tones.size(); ++k) {
+    tones[k].SetPitch(note.from * overtones[k].pitch);
+    tones[k].drop = Drop(voice.fade / overtones[k].fade);
+    const bool audible = std::max(note.from, note.to) * overtones[k].pitch < rate * 0.45;
+    tones[k].level = audible ? overtones[k].strength : 0;
+  }
   uint32_t chance = 12345;
-  double smooth = 0;
+  double noise = 0, noiseLevel = 1;
   for (size_t i = 0; i < count; ++i) {
     size_t at = start + i;
     if (at >= samples.size()) {
@@ -103,22 +130,20 @@ void Play(std::vector<float>& samples, const Note& note, const Voice& voice, boo
       at %= samples.size();
     }
     const double time = static_cast<double>(i) / rate;
-    const double along = std::min(1.0, time / note.length);
-    const double pitch = note.from * std::pow(note.to / note.from, along);
-    const double release = std::min(1.0, (count - i) / (0.02 * rate));
+    const double pitch =
+        glides ? note.from * std::pow(note.to / note.from, std::min(1.0, time / note.length)) : note.from;
     double sum = 0;
-    if (phases.empty()) {
+    for (size_t k = 0; k < tones.size(); ++k) {
+      if (glides) tones[k].SetPitch(pitch * overtones[k].pitch);
+      sum += tones[k].Next();
+    }
+    if (tones.empty()) {
       chance = chance * 1664525 + 1013904223;
-      smooth += (static_cast<int32_t>(chance) / 2147483648.0 - smooth) * std::min(1.0, 6 * pitch / rate);
-      sum = smooth * Envelope(voice, time, 1);
+      noise += (static_cast<int32_t>(chance) / 2147483648.0 - noise) * std::min(1.0, 6 * pitch / rate);
+      sum = noise * (noiseLevel *= Drop(voice.fade));
     }
-    for (size_t k = 0; k < phases.size(); ++k) {
-      const Overtone& overtone = voice.instrument->overtones[k];
-      phases[k] += pitch * overtone.pitch / rate;
-      if (pitch * overtone.pitch > rate * 0.45) continue;
-      sum += overtone.strength * Envelope(voice, time, overtone.fade) * std::sin(2 * std::numbers::pi * phases[k]);
-    }
-    samples[at] += static_cast<float>(sum * release * voice.strength);
+    const double edges = std::min({1.0, time / voice.attack, (count - i) / (0.02 * rate)});
+    samples[at] += static_cast<float>(sum * edges * voice.strength);
   }
 }
 
