@@ -4,18 +4,87 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
 #include <string>
 #include <string_view>
+#include <typeindex>
+#include <vector>
 
 #include "protocol/player.pb.h"
 #include "protocol/public.pb.h"
-#include "server/Player.h"
 
 namespace QuenmarkConfig {
 class TableConfig;
 }
 
+// How a feature of the game answers the client. It has a file of its own, server/<Feature>.cpp, with a function for
+// each request and their list at its end:
+//
+//   static void GetGuide(Context& context, const protoDef::getGuide&) {
+//     protoDef::resGetGuide answer;
+//     answer.set_guideid(context.player.Get<Guide>().step);
+//     context.Send(answer);
+//   }
+//   static const Answers answers{GetGuide, SetGuide};
+//
+// Requests come in their order, one at a time; what they change of the player is on the disk before the answer leaves.
+// A request that no feature answers is refused.
 namespace server {
+
+// What the server knows of a player: what all features share, and each feature's own record, which it gets by type.
+//
+//   struct Guide {
+//     static constexpr const char* saveName = "guide";
+//     uint32_t step = 0;
+//     NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Guide, step)
+//   };
+//   context.player.Get<Guide>().step = 3;  // saved by itself
+class Player {
+ public:
+  // The items that are money.
+  static constexpr uint32_t Gold = 1001;
+  static constexpr uint32_t Diamond = 1002;
+  static constexpr uint32_t GDP = 1003;
+
+  uint32_t id = 0;
+  std::string name;
+  std::map<uint32_t, uint64_t> items;     // how many of each, money included
+  uint32_t coinRate = 0;                  // gold per second of all buildings; the city keeps it up
+  uint32_t totalIncome = 100;             // income factor in hundredths
+  double lastSeen = 0;                    // Unix time
+  double away = 0;                        // seconds before the last login for which offline income is paid
+  std::map<uint32_t, uint64_t> adReward;  // what a watched advert gives once more; each claim that allows it sets this
+
+  uint64_t Count(uint32_t item) const;
+  void Give(uint32_t item, uint64_t number);
+  bool Take(uint32_t item, uint64_t number);  // false when there isn't so much: nothing is taken then
+
+  template <class T>
+  T& Get() {
+    auto& record = records[T::saveName];
+    if (!record) record = std::make_unique<Record<T>>(saved.value(T::saveName, T()));
+    return static_cast<Record<T>&>(*record).value;
+  }
+
+  void Load(const nlohmann::json& json);
+  nlohmann::json Save() const;
+
+ private:
+  struct AnyRecord {
+    virtual ~AnyRecord() = default;
+    virtual nlohmann::json Save() const = 0;
+  };
+  template <class T>
+  struct Record : AnyRecord {
+    explicit Record(T value) : value(std::move(value)) {}
+    nlohmann::json Save() const override { return value; }
+    T value;
+  };
+  std::map<std::string, std::unique_ptr<AnyRecord>> records;
+  nlohmann::json saved = nlohmann::json::object();  // keeps the records that nobody has asked for yet
+};
 
 // A request on its way to its answer.
 class Context {
@@ -37,22 +106,11 @@ class Context {
   std::string frames;
 };
 
-// The requests that a feature answers, one function each, listed at the end of its file server/<Feature>.cpp:
-//
-//   static void GetGDP(Context& context, const protoDef::getGDP&) {
-//     protoDef::resGetGDP answer;
-//     answer.set_gdp(context.player.items[Player::GDP]);
-//     context.Send(answer);
-//   }
-//   static const Answers answers{GetGDP, SetNickName};
-//
-// Requests come in their order, one at a time; what they change of the player is on the disk before the answer leaves.
-// A request that no feature answers is refused.
 class Answers {
  public:
   template <class... Requests>
   explicit Answers(void (*... functions)(Context&, const Requests&)) {
-    (Add(Requests::default_instance(),
+    (Add(typeid(Requests),
          [functions](Context& context, const google::protobuf::Message& request) {
            functions(context, static_cast<const Requests&>(request));
          }),
@@ -60,8 +118,10 @@ class Answers {
   }
 
  private:
-  static void Add(const google::protobuf::Message& example,
-                  std::function<void(Context&, const google::protobuf::Message&)> function);
+  friend class Server;
+  using Function = std::function<void(Context&, const google::protobuf::Message&)>;
+  static std::map<std::type_index, Function>& All();
+  static void Add(std::type_index type, Function function);
 };
 
 // What a feature adds to the answer of each login:
@@ -69,7 +129,9 @@ class Answers {
 //   static const AtLogin atLogin(TellBuildings);  // void TellBuildings(Context&, protoDef::resLogin&)
 class AtLogin {
  public:
-  explicit AtLogin(void (*tell)(Context& context, protoDef::resLogin& answer));
+  using Function = void (*)(Context& context, protoDef::resLogin& answer);
+  explicit AtLogin(Function tell) { All().push_back(tell); }
+  static std::vector<Function>& All();
 };
 
 }  // namespace server

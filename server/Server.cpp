@@ -1,0 +1,251 @@
+#include "server/Server.h"
+
+#include <openssl/ssl.h>
+
+#include <chrono>
+#include <iostream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <set>
+#include <thread>
+
+#include "protocol/Frames.h"
+#include "protocol/ProtoBufConfigUtil.h"
+#include "server/Certificates.h"
+#include "server/Content.h"
+#include "server/Feature.h"
+#include "server/Files.h"
+#include "server/Players.h"
+#include "server/Session.h"
+
+namespace server {
+
+using asio::ip::tcp;
+
+namespace {
+
+double SystemTime() {
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+void PrepareTls(asio::ssl::context& tls, const Certificates& certificates) {
+  SSL_CTX* const context = tls.native_handle();
+  SSL_CTX_set_min_proto_version(context, TLS1_2_VERSION);
+  SSL_CTX_set_max_proto_version(context, TLS1_2_VERSION);
+  SSL_CTX_set1_groups_list(context, "X25519:P-256:P-384");
+  tls.use_certificate_chain_file(certificates.server.string());
+  tls.use_private_key_file(certificates.serverKey.string(), asio::ssl::context::pem);
+  tls.load_verify_file(certificates.authority.string());
+  tls.set_verify_mode(asio::ssl::verify_peer | asio::ssl::verify_fail_if_no_peer_cert);
+}
+
+}  // namespace
+
+// All of it lives on the server's thread, but for the making and the end.
+struct Server::Work {
+  Work(const QuenmarkConfig::TableConfig& tables, Options options)
+      : tables(tables), options(std::move(options)), certificates(Certificates::In(this->options.folder)) {
+    PrepareTls(tls, certificates);
+    if (!this->options.content.empty()) content.emplace(this->options.content, certificates);
+    WriteClientSettings();
+    Accept();
+    thread = std::thread([this] { context.run(); });
+  }
+
+  ~Work() {
+    asio::post(context, [this] {
+      acceptor.close();
+      DropAll();
+      context.stop();
+    });
+    thread.join();
+  }
+
+  std::filesystem::path ClientSettings() const { return options.folder / "client.json"; }
+
+  void WriteClientSettings() const {
+    nlohmann::ordered_json settings;
+    settings["host"] = "localhost";
+    settings["port"] = port;
+    settings["certificateAuthority"] = certificates.authority.filename().string();
+    settings["clientCertificate"] = certificates.client.filename().string();
+    settings["pfxKey"] = ReadFile(certificates.clientPassword);
+    settings["contentAddress"] = content ? content->Address() : "";
+    WriteFile(ClientSettings(), settings.dump(1));
+  }
+
+  void Accept() {
+    acceptor.async_accept([this](std::error_code error, tcp::socket socket) {
+      if (error) return;
+      const auto session = std::make_shared<Session>(
+          std::move(socket), tls,
+          Session::Events{
+              .received = [this](Session& from, uint16_t id, std::string_view payload) { Take(from, id, payload); },
+              .ended = [this](Session& ended) { End(ended); },
+          });
+      sessions.insert(session);
+      session->Start();
+      Accept();
+    });
+  }
+
+  void Take(Session& session, uint16_t id, std::string_view payload) {
+    if (id == static_cast<uint16_t>(ProtoBufType::OnConnect) || swallowed.contains(id)) return;
+    std::string whyNot;
+    const auto request = ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot);
+    if (const auto* login = dynamic_cast<const protoDef::login*>(request.get())) {
+      session.player = players.Get(login->uuid());
+    }
+    if (!session.player) {
+      Player nobody;
+      Context context(nobody, tables, Now(), id);
+      context.Refuse(protoDef::unLogin);
+      return Leave(session, std::move(context.frames));
+    }
+    Context context(session.player->player, tables, Now(), id);
+    const auto refusal = refused.find(id);
+    const auto answer = request ? Answers::All().find(typeid(*request)) : Answers::All().end();
+    if (refusal != refused.end()) {
+      context.Refuse(refusal->second, "as told");
+    } else if (answer == Answers::All().end()) {
+      context.Refuse(protoDef::paramError, request ? "nothing answers " + request->GetTypeName() : whyNot);
+    } else {
+      Answer(context, answer->second, *request);
+    }
+    session.player->Save();
+    Leave(session, std::move(context.frames));
+  }
+
+  // A mistake in one feature is one refused request.
+  static void Answer(Context& context, const Answers::Function& answer, const google::protobuf::Message& request) {
+    try {
+      answer(context, request);
+    } catch (const std::exception& error) {
+      std::clog << request.GetTypeName() << ": " << error.what() << std::endl;
+      context.frames.clear();
+      context.Refuse(protoDef::unknownError, error.what());
+    }
+  }
+
+  // Everything leaves in its order, now or when its time has come.
+  void Leave(Session& session, std::string bytes) {
+    if (delay <= 0 && keptBack.empty()) return session.Send(std::move(bytes));
+    keptBack.push_back({Now() + delay, session.weak_from_this(), std::move(bytes)});
+    Release();
+  }
+
+  void Release() {
+    while (!keptBack.empty() && keptBack.front().due <= Now()) {
+      if (const auto session = keptBack.front().session.lock()) session->Send(std::move(keptBack.front().bytes));
+      keptBack.pop_front();
+    }
+    if (keptBack.empty()) return;
+    if (options.keptBack) options.keptBack();
+    if (time) return;
+    timer.expires_after(std::chrono::duration_cast<std::chrono::steady_clock::duration>(
+        std::chrono::duration<double>(keptBack.front().due - Now())));
+    timer.async_wait([this](std::error_code stopped) {
+      if (!stopped) Release();
+    });
+  }
+
+  void End(Session& session) {
+    if (session.player) {
+      session.player->player.lastSeen = Now();
+      session.player->Save();
+    }
+    sessions.erase(session.shared_from_this());
+  }
+
+  void DropAll() {
+    const auto present = sessions;
+    for (const auto& session : present) session->Close();
+  }
+
+  double Now() const { return time.value_or(SystemTime()); }
+
+  const QuenmarkConfig::TableConfig& tables;
+  const Options options;
+  const Certificates certificates;
+  std::optional<Content> content;
+  Players players{options.folder / "players"};
+
+  asio::io_context context{1};
+  asio::ssl::context tls{asio::ssl::context::tls_server};
+  tcp::acceptor acceptor{context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(options.port)}};
+  const int port = acceptor.local_endpoint().port();
+  asio::steady_timer timer{context};
+  std::set<std::shared_ptr<Session>> sessions;
+
+  struct KeptBack {
+    double due;
+    std::weak_ptr<Session> session;
+    std::string bytes;
+  };
+  std::deque<KeptBack> keptBack;
+  std::optional<double> time;
+  double delay = 0;
+  std::set<uint16_t> swallowed;
+  std::map<uint16_t, protoDef::errCode> refused;
+
+  std::thread thread;
+};
+
+Server::Server(const QuenmarkConfig::TableConfig& tables, Options options)
+    : work(std::make_unique<Work>(tables, std::move(options))) {}
+Server::~Server() = default;
+
+template <class Step>
+void Server::Do(Step step) {
+  asio::post(work->context, [work = work.get(), step = std::move(step)] { step(*work); });
+}
+
+int Server::Port() const {
+  return work->port;
+}
+std::filesystem::path Server::ClientSettings() const {
+  return work->ClientSettings();
+}
+
+void Server::SetTime(double now) {
+  Do([now](Work& work) {
+    work.time = now;
+    work.Release();
+  });
+}
+
+void Server::Delay(double seconds) {
+  Do([seconds](Work& work) { work.delay = seconds; });
+}
+
+void Server::Swallow(ProtoBufType request) {
+  Do([request](Work& work) { work.swallowed.insert(static_cast<uint16_t>(request)); });
+}
+
+void Server::Refuse(ProtoBufType request, protoDef::errCode code) {
+  Do([=](Work& work) { work.refused[static_cast<uint16_t>(request)] = code; });
+}
+
+void Server::AnswerAgain(ProtoBufType request) {
+  Do([request](Work& work) {
+    work.swallowed.erase(static_cast<uint16_t>(request));
+    work.refused.erase(static_cast<uint16_t>(request));
+  });
+}
+
+void Server::Drop() {
+  Do([](Work& work) { work.DropAll(); });
+}
+
+void Server::Push(const google::protobuf::Message& message) {
+  PushBytes(Frames::Make(message));
+}
+
+void Server::PushBytes(std::string bytes) {
+  Do([bytes = std::move(bytes)](Work& work) {
+    for (const auto& session : work.sessions) work.Leave(*session, bytes);
+  });
+}
+
+}  // namespace server

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <google/protobuf/message.h>
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "protocol/ProtoBufType.h"
+#include "protocol/public.pb.h"
+
+namespace QuenmarkConfig {
+class TableConfig;
+}
+
+namespace server {
+
+struct Options {
+  std::filesystem::path folder;   // for certificates, players and the client's settings; made on the first run
+  std::filesystem::path content;  // what clients can download; empty: nothing
+  int port = 0;                   // 0: any free one
+  // Called on the server's thread whenever it keeps an answer back, so that a client can stop waiting for it.
+  std::function<void()> keptBack = {};
+};
+
+// The game's server for one machine: answers over TLS on the loopback address, on a thread of its own, from the making
+// of this object to its end. All operations may be called from any thread.
+class Server {
+ public:
+  // `tables` has to outlive it.
+  Server(const QuenmarkConfig::TableConfig& tables, Options options);
+  ~Server();
+  Server(const Server&) = delete;
+  Server& operator=(const Server&) = delete;
+
+  int Port() const;
+  // The settings by which a client finds this server, as Deployment reads them.
+  std::filesystem::path ClientSettings() const;
+
+  // From then on time stands still between the calls of this. Unix time in seconds.
+  void SetTime(double now);
+
+  // For trying what a client does when not all goes well.
+  void Delay(double seconds);  // of all answers to come
+  void Swallow(ProtoBufType request);
+  void Refuse(ProtoBufType request, protoDef::errCode code);
+  void AnswerAgain(ProtoBufType request);
+  void Drop();  // all connections
+  void Push(const google::protobuf::Message& message);
+  void PushBytes(std::string bytes);
+
+ private:
+  struct Work;
+  template <class Step>
+  void Do(Step step);
+  std::unique_ptr<Work> work;
+};
+
+}  // namespace server
