@@ -4,7 +4,7 @@
 
 #include <cstdint>
 #include <functional>
-#include <string>
+#include <typeindex>
 
 #include "protocol/ProtoBufType.h"
 #include "protocol/public.pb.h"
@@ -36,14 +36,13 @@ class Handlers {
  public:
   template <class... Messages>
   explicit Handlers(void (*... handlers)(const Messages&)) {
-    (Add(Messages::default_instance(),
+    (Add(typeid(Messages),
          [handlers](const google::protobuf::Message& message) { handlers(static_cast<const Messages&>(message)); }),
      ...);
   }
 
  private:
-  static void Add(const google::protobuf::Message& example,
-                  std::function<void(const google::protobuf::Message&)> handler);
+  static void Add(std::type_index type, std::function<void(const google::protobuf::Message&)> handler);
 };
 
 // What else a feature does when the server refuses: for one code, whatever the request was, or for one request,

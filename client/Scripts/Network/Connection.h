@@ -1,0 +1,32 @@
+#pragma once
+
+#include <google/protobuf/message.h>
+
+#include <functional>
+#include <memory>
+#include <string>
+
+struct Deployment;
+
+// One attempt to reach the server, and the connection that comes of it. All work is done on a thread of its own; the
+// events come to the main thread, and none comes after the destructor.
+class Connection {
+ public:
+  struct Events {
+    std::function<void()> opened;
+    std::function<void(const google::protobuf::Message& message)> received;
+    std::function<void()> unreadable;                 // a message came that no one can read; it is logged by then
+    std::function<void(const std::string& why)> lost;  // or never opened; the last event
+  };
+
+  Connection(const Deployment& where, Events events);
+  ~Connection();
+  Connection(const Connection&) = delete;
+  Connection& operator=(const Connection&) = delete;
+
+  // Frames leave in the order of these calls.
+  void Send(std::string frame);
+
+ private:
+  std::shared_ptr<class ConnectionWork> work;
+};

@@ -1,0 +1,51 @@
+#include "client/Scripts/Network/NetWorkRespond.h"
+
+#include <stdexcept>
+#include <string>
+#include <unordered_map>
+
+#include "client/Scripts/DataStructure/LoginData.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
+#include "engine/Log.h"
+
+namespace NetWorkRespond {
+
+namespace {
+
+using Handler = std::function<void(const google::protobuf::Message&)>;
+
+std::unordered_map<std::type_index, Handler>& HandlerTable() {
+  static auto& table = *new std::unordered_map<std::type_index, Handler>;
+  return table;
+}
+
+}  // namespace
+
+void Handlers::Add(std::type_index type, Handler handler) {
+  if (!HandlerTable().emplace(type, std::move(handler)).second) {
+    throw std::logic_error(std::string("two handlers for ") + type.name());
+  }
+}
+
+void Dispatch(const google::protobuf::Message& message) {
+  const std::type_index type = typeid(message);
+  const auto found = HandlerTable().find(type);
+  if (found == HandlerTable().end()) {
+    engine::Log("nothing handles " + message.GetTypeName());
+  } else if (!CachePlayerData() && type != typeid(protoDef::resLogin) && type != typeid(protoDef::error)) {
+    engine::LogError("came before the login's answer: " + message.GetTypeName());
+  } else {
+    engine::Guard(message.GetTypeName(), [&] { found->second(message); });
+  }
+}
+
+void ReceiveMsg() {
+  if (NetWorkMgr* network = NetWorkMgr::Instance()) network->ReceiveMsg();
+}
+
+LoginData& LastLogin() {
+  static auto& data = *new LoginData;
+  return data;
+}
+
+}  // namespace NetWorkRespond

@@ -1,0 +1,99 @@
+#include "client/Scripts/Network/Request/Player.h"
+
+#include "client/FrameWork/FrameTools/ConstDefine.h"
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/Network/NetWorkRequest.h"
+#include "client/Scripts/Tools/GetDeviceInfo.h"
+#include "engine/App.h"
+#include "protocol/ProtoBufConfigUtil.h"
+#include "protocol/player.pb.h"
+#include "protocol/public.pb.h"
+
+namespace NetWorkRequest {
+
+void ReqLoginGame() {
+  protoDef::onConnect hello;
+  hello.set_protoversion(ProtoBufConfigUtil::protoVersion);
+  hello.set_clientversion(engine::App::Options().version);
+  Send(hello);
+
+  protoDef::login login;
+  login.set_uuid(GetDeviceInfo::UUID());
+  protoDef::deviceInfo& device = *login.mutable_deviceinfo();
+  device.set_model(GetDeviceInfo::Model());
+  device.set_ostype("Desktop");
+  device.set_osversion(GetDeviceInfo::OperatingSystem());
+  device.set_ram(GetDeviceInfo::Megabytes());
+  Send(login);
+}
+
+void ReqHeartBeat() {
+  Send(protoDef::heartBeat());
+  MyLog::Log("发送心跳包");
+}
+
+void ReqOfflineIncome() {
+  Send(protoDef::getOfflineIncome());
+}
+
+void ReqReceiveOfflineIncome(bool diamond) {
+  protoDef::receiveOfflineIncome request;
+  request.set_diamond(diamond);
+  SendWithLoading(request);
+}
+
+void ReceiveAdRewards() {
+  Send(protoDef::receiveAdRewards());
+}
+
+void GetPlayerCoin() {
+  Send(protoDef::coin());
+}
+void GetPlayerGDP() {
+  Send(protoDef::getGDP());
+}
+void GetTotalIncome() {
+  Send(protoDef::getTotalIncome());
+}
+void GetGDPRank() {
+  Send(protoDef::getGdpRank());
+}
+void GetNickName() {
+  Send(protoDef::getNickName());
+}
+
+void SetNickName(const std::string& name) {
+  protoDef::setNickName request;
+  request.set_nickname(name);
+  SendWithLoading(request);
+}
+
+void GetPlayerItem(uint32_t itemID) {
+  protoDef::item request;
+  request.set_id(itemID);
+  Send(request);
+}
+
+void GetPlayerItems(int32_t startIndex, int32_t endIndex) {
+  protoDef::items request;
+  for (int32_t id = startIndex; id <= endIndex; ++id) request.add_id(static_cast<uint32_t>(id));
+  Send(request);
+}
+
+void GetPlayerDiamond() {
+  GetPlayerItem(ConstDefine::Diamond);
+}
+void GetRaffleNum() {
+  GetPlayerItem(ConstDefine::RaffleTicket);
+}
+void GetHireTicket() {
+  GetPlayerItem(ConstDefine::HireTicket);
+}
+void GetPlayerEcomItems() {
+  GetPlayerItems(6001, 6004);
+}
+void GetPlayerBeautyItems() {
+  GetPlayerItems(3001, 3006);
+}
+
+}  // namespace NetWorkRequest

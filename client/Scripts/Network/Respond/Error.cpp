@@ -1,0 +1,97 @@
+#include <map>
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/Localization/Localization.h"
+#include "client/Scripts/Network/NetWorkNeeds.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
+#include "engine/Log.h"
+#include "protocol/Utf8.h"
+
+namespace NetWorkRespond {
+
+using Reactions = std::multimap<int, std::function<void()>>;
+
+static Reactions& ByCode() {
+  static auto& reactions = *new Reactions;
+  return reactions;
+}
+
+static Reactions& ByRequest() {
+  static auto& reactions = *new Reactions;
+  return reactions;
+}
+
+Refusal::Refusal(protoDef::errCode code, std::function<void()> reaction) {
+  ByCode().emplace(code, std::move(reaction));
+}
+
+Refusal::Refusal(ProtoBufType request, std::function<void()> reaction) {
+  ByRequest().emplace(static_cast<int>(request), std::move(reaction));
+}
+
+static void Run(const Reactions& reactions, int key) {
+  const auto [first, last] = reactions.equal_range(key);
+  for (auto reaction = first; reaction != last; ++reaction) engine::Guard("refusal", reaction->second);
+}
+
+static std::string NameOf(protoDef::errCode code) {
+  std::string name = protoDef::errCode_Name(code);
+  if (name.empty()) return std::to_string(code);
+  if (name[0] >= 'a' && name[0] <= 'z') name[0] -= 'a' - 'A';
+  return name;
+}
+
+// A line of the log stays one line, whatever the server sends.
+static std::string OneLine(std::string text) {
+  for (char& letter : text) {
+    if (static_cast<unsigned char>(letter) < ' ' || letter == '<' || letter == '>') letter = ' ';
+  }
+  return text;
+}
+
+static void NetWorkError(const protoDef::error& error) {
+  MyLog::LogColor(FormatText("错误类型:{0},错误信息:{1}", NameOf(error.code()), OneLine(RepairUtf8(error.msg()))),
+                  DebugColorType::Red);
+  ReceiveMsg();
+  Run(ByCode(), error.code());
+  Run(ByRequest(), static_cast<int>(error.reqmsgid()));
+}
+
+static const Handlers handlers{NetWorkError};
+
+static std::function<void()> Toast(const char* key) {
+  return [key] { CallIfSet(NetWorkNeeds::Instance().pushMessage, Localization::Get(key)); };
+}
+
+static void OpenStore() {
+  NetWorkRequest::GetPlayerDiamond();
+  CallIfSet(NetWorkNeeds::Instance().showForm, "UIStoreView", std::any());
+}
+
+static const Refusal refusals[] = {
+    {protoDef::coinNotEnough, NetWorkRequest::GetPlayerCoin},
+    {protoDef::GDPNotEnough, NetWorkRequest::GetPlayerGDP},
+    {protoDef::playerNotExist, Toast("PlayerNotExist")},
+    {protoDef::ContainsSensitiveWords, Toast("SensitiveWord")},
+    {protoDef::playerNicknameLimit, Toast("NicknameLimit")},
+    {protoDef::toUpgrade, [] { EventCenter::Broadcast<EventMsgType::UpgradeBuilding>(); }},
+    {protoDef::supervisorSkinUnlocked, Toast("UnlockSkinError")},
+    {protoDef::supervisorSkinLocked, Toast("LockSkinError")},
+    {protoDef::isYourFriend, Toast("AddFriends")},
+
+    {ProtoBufType::UnlockSupervisorSkin, [] { MyLog::LogColor("资源不足，皮肤解锁失败", DebugColorType::Red); }},
+    {ProtoBufType::UnlockSupervisorSkin, Toast("ItemLackedUnlockSkin")},
+    {ProtoBufType::UnlockSupervisorSkin, OpenStore},
+    {ProtoBufType::SetSupervisorSkin, [] { MyLog::LogError("设置皮肤出错"); }},
+    {ProtoBufType::SetSupervisorSkin, Toast("SetSkinError")},
+    {ProtoBufType::PolicyBuy, [] { MyLog::LogColor("钻石不足以购买政策", DebugColorType::Red); }},
+    {ProtoBufType::PolicyBuy, Toast("DiamondLacked")},
+    {ProtoBufType::PolicyBuy, OpenStore},
+    {ProtoBufType::SecretShopBuy, [] { MyLog::LogError("the secret shop refused"); }},
+    {ProtoBufType::SecretShopBuy, Toast("DiamondLacked")},
+    {ProtoBufType::SecretShopBuy, NetWorkRequest::GetPlayerDiamond},
+};
+
+}  // namespace NetWorkRespond

@@ -1,0 +1,77 @@
+#include "client/Scripts/Network/Request/Player.h"
+
+#include <algorithm>
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/ConstDefine.h"
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/NetWorkNeeds.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "protocol/Utf8.h"
+#include "protocol/player.pb.h"
+
+namespace NetWorkRespond {
+
+static void SetGold(uint64_t gold) {
+  CachePlayerData()->goldNum = ConvertTokenTools::UlongConverToTokenNum(gold);
+  EventCenter::Broadcast<EventMsgType::GoldChange>();
+}
+
+static void SetGdp(uint64_t gdp) {
+  CachePlayerData()->gdpNum = ConvertTokenTools::UlongConverToTokenNum(gdp);
+  EventCenter::Broadcast<EventMsgType::GDPChange>();
+}
+
+static void RspCoin(const protoDef::resCoin& answer) {
+  SetGold(answer.coinnumber());
+}
+static void RspGdp(const protoDef::resGetGDP& answer) {
+  SetGdp(answer.gdp());
+}
+
+static void RspItem(const protoDef::resItem& answer) {
+  // The ledger counts in 32 bits, which gold and GDP outgrow.
+  if (answer.id() == ConstDefine::Coin) return SetGold(answer.number());
+  if (answer.id() == ConstDefine::GDP) return SetGdp(answer.number());
+  const auto count = static_cast<int32_t>(std::min<uint64_t>(answer.number(), INT32_MAX));
+  CallIfSet(NetWorkNeeds::Instance().updateItem, static_cast<int32_t>(answer.id()), count);
+}
+
+static void RspItems(const protoDef::resItems& answer) {
+  for (const protoDef::resItem& item : answer.items()) RspItem(item);
+}
+
+static void RspGetOfflineIncome(const protoDef::resGetOfflineIncome& answer) {
+  if (answer.number()) CallIfSet(NetWorkNeeds::Instance().showForm, "UIOfflineRevenue", std::any(answer.number()));
+}
+
+static void RspReceiveOfflineIncome(const protoDef::resReceiveOfflineIncome& answer) {
+  ReceiveMsg();
+  CallIfSet(NetWorkNeeds::Instance().addGold, answer.number());
+  NetWorkRequest::GetPlayerDiamond();
+}
+
+static void RspGetTotalIncome(const protoDef::resGetTotalIncome& answer) {
+  CachePlayerData()->baseIncome = static_cast<float>(answer.totalincome()) / 100;
+}
+
+static void RspGetGDPRank(const protoDef::resGetGdpRank& answer) {
+  CachePlayerData()->GDPRank = static_cast<int32_t>(answer.rank());
+  CallIfSet(NetWorkNeeds::Instance().showForm, "UIVillageInfoView", std::any());
+}
+
+static void RspGetNickName(const protoDef::resGetNickName& answer) {
+  CachePlayerData()->PlayerName = RepairUtf8(answer.nickname());
+}
+
+static void RspSetNickName(const protoDef::resSetNickName& answer) {
+  ReceiveMsg();
+  CachePlayerData()->PlayerName = RepairUtf8(answer.nickname());
+  CallIfSet(NetWorkNeeds::Instance().nameChanged);
+}
+
+static const Handlers handlers{
+    RspCoin,           RspGdp,        RspItem,        RspItems,      RspGetOfflineIncome, RspReceiveOfflineIncome,
+    RspGetTotalIncome, RspGetGDPRank, RspGetNickName, RspSetNickName};
+
+}  // namespace NetWorkRespond

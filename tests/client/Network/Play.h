@@ -1,0 +1,85 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <optional>
+#include <set>
+#include <string>
+#include <thread>
+
+#include "client/FrameWork/FrameTools/Deployment.h"
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
+#include "client/Scripts/Network/NetWorkNeeds.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
+#include "engine/App.h"
+#include "engine/MainQueue.h"
+#include "server/Server.h"
+#include "tables/TableConfig.h"
+
+// A client without forms, and its server.
+class Play : public testing::Test {
+ protected:
+  Play() {
+    engine::AppOptions options;
+    options.dataFolder = folder / "data";
+    options.headless = true;
+    engine::App::Start(options);
+    StartServer();
+    NetWorkNeeds& needs = NetWorkNeeds::Instance();
+    needs.showForm = [this](const std::string& form, const std::any&) { shown.insert(form); };
+    needs.closeForm = [this](const std::string& form) { shown.erase(form); };
+    network.IsFirstFocus = true;
+    network.IsCanLoading = true;
+  }
+  ~Play() override {
+    engine::App::End();
+    server.reset();
+    std::filesystem::remove_all(folder);
+  }
+
+  // The first time on any free port, then on the same.
+  void StartServer() {
+    server::Options options;
+    options.folder = folder / "server";
+    options.port = port;
+    server.emplace(tables, options);
+    port = server->Port();
+    Deployment::Current() = Deployment::Read(server->ClientSettings());
+  }
+
+  // Game time follows the real one.
+  template <class Condition>
+  static bool Until(Condition done) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!done() && std::chrono::steady_clock::now() < end) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      engine::App::Step(0.001f);
+    }
+    return done();
+  }
+
+  // As fast as the server answers.
+  static void Run(float seconds) {
+    for (float passed = 0; passed < seconds; passed += 1.0f / 30) {
+      engine::MainQueue::WaitForPending();
+      engine::App::Step();
+    }
+  }
+
+  bool IsLoggedIn() const { return network.IsConnected() && NetWorkRespond::CachePlayerData(); }
+  bool IsShown(const char* form) const { return shown.contains(form); }
+  static const std::string& Name() { return NetWorkRespond::CachePlayerData()->PlayerName; }
+
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("village-network-" + std::to_string(getpid()));
+  QuenmarkConfig::TableConfig tables;
+  std::optional<server::Server> server;
+  int port = 0;
+  std::set<std::string> shown;
+  NetWorkMgr& network = *NetWorkMgr::Instance();
+};
