@@ -4,6 +4,7 @@
 #include "engine/JobRunner.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/Renderer.h"
 #include "engine/Time.h"
 #include "engine/Type.h"
 
@@ -29,6 +30,7 @@ void Component::Refresh() {
   const bool wanted = woken && enabled && !ending && node->ActiveInHierarchy();
   if (wanted == active) return;
   active = wanted;
+  Renderer::MarkTreeChanged();
   if (active) {
     Scene::Watch(*this);
     Run("OnEnable", [&] { OnEnable(); });

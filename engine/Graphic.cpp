@@ -51,20 +51,11 @@ void Graphic::OnEnable() {
 // What is hidden needs no mesh, and gives up the pictures that it held.
 void Graphic::OnDisable() {
   mesh = {};
-  Renderer::MarkDirty();
 }
 
-void Canvas::OnEnable() {
-  Renderer::MarkDirty();
-}
-void Canvas::OnDisable() {
-  Renderer::MarkDirty();
-}
-void ClipArea::OnEnable() {
-  Renderer::MarkDirty();
-}
-void ClipArea::OnDisable() {
-  Renderer::MarkDirty();
+void Canvas::SetOrder(int value) {
+  order = value;
+  Renderer::MarkTreeChanged();
 }
 
 }  // namespace engine

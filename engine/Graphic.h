@@ -123,16 +123,16 @@ class Graphic : public Component {
 // while everything below stays active and keeps running. Those with a higher order lie above all others.
 class Canvas : public Component {
  public:
+  int Order() const { return order; }  // added to that of the canvas it lies in
+  void SetOrder(int value);
+
+ private:
+  template <class>
+  friend struct Fields;
   int order = 0;
-  void OnEnable() override;
-  void OnDisable() override;
 };
 
 // Draws and touches only what lies within its own rectangle.
-class ClipArea : public Component {
- public:
-  void OnEnable() override;
-  void OnDisable() override;
-};
+class ClipArea : public Component {};
 
 }  // namespace engine

@@ -136,7 +136,7 @@ void Node::SetSiblingIndex(int index) {
   auto self = std::move(siblings[from]);
   siblings.erase(siblings.begin() + from);
   siblings.insert(siblings.begin() + to, std::move(self));
-  Renderer::MarkDirty();
+  Renderer::MarkTreeChanged();
 }
 
 void Node::SetAsLastSibling() {
@@ -157,7 +157,7 @@ std::unique_ptr<Node> Node::Detach() {
   auto self = std::move(siblings[index]);
   siblings.erase(siblings.begin() + index);
   parent = nullptr;
-  Renderer::MarkDirty();
+  Renderer::MarkTreeChanged();
   return self;
 }
 
@@ -180,7 +180,7 @@ void Node::RefreshActive() {
   const bool wanted = !ending && activeSelf && within;
   if (wanted == activeInHierarchy) return;
   activeInHierarchy = wanted;
-  Renderer::MarkDirty();
+  Renderer::MarkTreeChanged();
   for (size_t i = 0; i < components.size(); ++i) {
     if (!wanted && components[i]->hasJobs) JobRunner::StopAll(*components[i]);
     components[i]->Refresh();
@@ -342,7 +342,7 @@ Rect Node::WorldRect() const {
 void Node::SetOpacity(float value) {
   if (opacity == value) return;
   opacity = value;
-  if (activeInHierarchy) Renderer::MarkDirty();
+  if (activeInHierarchy) Renderer::MarkTreeChanged();
 }
 
 // What lies below a stale node is stale itself, so the walk ends there.

@@ -44,7 +44,8 @@ std::shared_ptr<Asset> DecodeAtlas(const std::string& name, std::string bytes) {
   const auto texture = Decode(name, bytes.data() + head, bytes.size() - head);
   auto atlas = std::make_shared<Atlas>();
   try {
-    for (const auto& [key, value] : Json::parse(bytes.substr(0, head)).items()) {
+    const Json places = Json::parse(bytes.substr(0, head));
+    for (const auto& [key, value] : places.items()) {
       const auto numbers = value.get<std::array<float, 8>>();
       auto sprite = std::make_shared<Sprite>(texture);
       sprite->name = key;

@@ -21,9 +21,17 @@ constexpr float canvasWidth = 720;
 
 Vector2 pixels{720, 1280};
 bool on = true;
-bool changed = true;     // since the last Draw
-bool collected = false;  // `visible` is what the scene shows now
+bool changed = true;       // since the last Draw
+bool collected = false;    // `visible` holds what the scene shows now
+bool clipsPlaced = false;  // and each clip is where its area is now
 std::vector<Renderer::Visible> visible;
+
+struct Area {
+  const Node* node;  // null: the whole screen
+  int outer;
+  Rect rect;
+};
+std::vector<Area> areas;
 
 Rect Common(Rect a, Rect b) {
   const Vector2 low{std::max(a.x, b.x), std::max(a.y, b.y)};
@@ -191,7 +199,11 @@ struct Renderer::Screen {
 Renderer::Screen* Renderer::screen = nullptr;
 
 void Renderer::Start(const AppOptions& options) {
-  if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  Stop();
+  if (options.headless) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  }
   const auto check = [](const void* made) {
     if (!made) throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
   };
@@ -219,6 +231,11 @@ void Renderer::Stop() {
 
 void Renderer::MarkDirty() {
   changed = true;
+  clipsPlaced = false;
+}
+
+void Renderer::MarkTreeChanged() {
+  MarkDirty();
   collected = false;
 }
 
@@ -258,38 +275,48 @@ Vector2 Renderer::CanvasSize() {
 void Renderer::Resized(int, int) {
   if (!screen) return;
   screen->Measure();
+  Scene::Root().SetSizeDelta(CanvasSize());
   for (const Visible& one : VisibleGraphics()) one.graphic->MarkDirty();
-  MarkDirty();
+  MarkTreeChanged();
 }
 
 const std::vector<Renderer::Visible>& Renderer::VisibleGraphics() {
-  if (collected) return visible;
-  collected = true;
-  visible.clear();
-  const Vector2 size = CanvasSize();
-  Collect(Scene::Root(), {nullptr, {-size.x / 2, -size.y / 2, size.x, size.y}, 1, 0});
-  const auto above = [](const Visible& a, const Visible& b) { return a.order < b.order; };
-  if (!std::is_sorted(visible.begin(), visible.end(), above)) std::stable_sort(visible.begin(), visible.end(), above);
+  if (!collected) {
+    visible.clear();
+    areas.assign(1, {});
+    Collect(Scene::Root(), {nullptr, {}, 1, 0, 0});
+    const auto below = [](const Visible& a, const Visible& b) { return a.order < b.order; };
+    if (!std::is_sorted(visible.begin(), visible.end(), below)) std::stable_sort(visible.begin(), visible.end(), below);
+    collected = true;
+    clipsPlaced = false;
+  }
+  if (!clipsPlaced) PlaceClips();
   return visible;
 }
 
+void Renderer::PlaceClips() {
+  const Vector2 size = CanvasSize();
+  areas[0].rect = {-size.x / 2, -size.y / 2, size.x, size.y};
+  for (size_t i = 1; i < areas.size(); ++i)
+    areas[i].rect = Common(areas[areas[i].outer].rect, areas[i].node->WorldRect());
+  for (Visible& one : visible) one.clip = areas[one.area].rect;
+  clipsPlaced = true;
+}
+
 void Renderer::Collect(const Node& node, Visible found) {
-  if (!node.activeInHierarchy || !node.Alive()) return;
+  if (!node.activeInHierarchy) return;
   found.opacity *= node.opacity;
-  const size_t first = visible.size();
+  if (const Canvas* canvas = node.Get<Canvas>()) {
+    if (!canvas->Enabled()) return;
+    found.order += canvas->Order();
+  }
+  if (const ClipArea* area = node.Get<ClipArea>(); area && area->ActiveAndEnabled()) {
+    areas.push_back({&node, found.area, {}});
+    found.area = static_cast<int>(areas.size()) - 1;
+  }
   for (const auto& component : node.components) {
-    if (!component->Alive()) continue;
-    if (auto* graphic = dynamic_cast<Graphic*>(component.get())) {
-      found.graphic = graphic;
-      if (graphic->ActiveAndEnabled()) visible.push_back(found);
-    } else if (auto* canvas = dynamic_cast<Canvas*>(component.get())) {
-      found.order += canvas->order;
-      if (canvas->Enabled()) continue;
-      visible.resize(first, found);
-      return;
-    } else if (component->ActiveAndEnabled() && dynamic_cast<ClipArea*>(component.get())) {
-      found.clip = Common(found.clip, node.WorldRect());
-    }
+    found.graphic = dynamic_cast<Graphic*>(component.get());
+    if (found.graphic && found.graphic->ActiveAndEnabled()) visible.push_back(found);
   }
   for (const auto& child : node.children) Collect(*child, found);
 }

@@ -19,6 +19,8 @@ class Renderer {
 
   // Something that is drawn has changed: the next Draw does its work. Without this it returns at once.
   static void MarkDirty();
+  // The same, and it may be other things that are drawn, or another order or opacity.
+  static void MarkTreeChanged();
   static void Draw();
   static void SetOn(bool value);  // switched off, Draw does nothing
   static void Save(const std::filesystem::path& png);
@@ -33,6 +35,7 @@ class Renderer {
     Graphic* graphic;
     Rect clip;
     float opacity;
+    int area;   // the innermost clip area, by number
     int order;  // of its canvases
   };
   static const std::vector<Visible>& VisibleGraphics();
@@ -41,6 +44,7 @@ class Renderer {
   struct Screen;
   static Screen* screen;  // null before the start
   static void Collect(const Node& node, Visible found);
+  static void PlaceClips();
   static void Refill();
 };
 
