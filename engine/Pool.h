@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -13,14 +12,15 @@ namespace engine {
 // they are hidden below the pool's own node.
 class Pool : public Component {
  public:
-  std::string poolName;             // under which Find knows it; may be empty
+  std::string poolName;              // under which Find knows it; may be empty
   std::vector<Ref<Node>> templates;  // hidden when the pool wakes
-  Ref<Node> parent;                 // null: the pool's own node
+  Ref<Node> parent;                  // null: the pool's own node
 
   static Pool* Find(const std::string& poolName);
 
-  Node* Spawn(Node* under = nullptr);                                 // of the first template
+  Node* Spawn(Node* under = nullptr);                                   // of the first template
   Node* Spawn(const std::string& templateName, Node* under = nullptr);  // null when there is no such template
+  Node* SpawnLike(Node& original, Node* under = nullptr);               // of any node, which may lie outside the pool
   // Harmless for a copy that is back already or destroyed.
   void Despawn(Node* copy);
   void Despawn(Node* copy, float seconds);  // later, unless it was handed out anew by then
@@ -28,14 +28,16 @@ class Pool : public Component {
   int SpawnedCount() const;
 
   void Awake() override;
+  void OnDestroy() override;
 
  private:
   struct Copy {
     Ref<Node> node;
-    Node* original;
+    Ref<Node> original;
     bool out;
-    int use;
+    int uses;  // tells a late return of an earlier use from one of the present
   };
+  Copy* FindCopy(const Node* node);
   std::vector<Copy> copies;
 };
 

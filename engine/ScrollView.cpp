@@ -64,13 +64,19 @@ Vector2 ScrollView::Range() const {
 
 void ScrollView::Place(Vector2 offset) {
   if (!content) return;
-  const Vector2 way = offset - Offset();
-  const Vector2 before = content->AnchoredPosition();
-  content->SetAnchoredPosition(before + Vector2{horizontal ? -way.x : 0, vertical ? way.y : 0});
-  if (content->AnchoredPosition() == before) return;
+  const Vector2 before = Offset();
+  const Vector2 way = offset - before;
+  content->SetAnchoredPosition(content->AnchoredPosition() + Vector2{horizontal ? -way.x : 0, vertical ? way.y : 0});
+  Tell(before);
+}
+
+// Whether the content lies elsewhere than when that was told last, or at first than `before`.
+bool ScrollView::Tell(Vector2 before) {
+  if (std::exchange(knows, true)) before = known;
   known = Offset();
-  knows = true;
+  if (known == before) return false;
   Moved();
+  return true;
 }
 
 void ScrollView::SetOffset(Vector2 value) {
@@ -104,13 +110,9 @@ void ScrollView::LateUpdate() {
     std::rotate(recent.begin(), recent.end() - 1, recent.end());
     recent[0] = {std::exchange(dragged, {}), seconds};
   }
-  const Vector2 present = Offset();
-  if (!std::exchange(knows, true)) known = present;
   // Whoever moves the content from outside has it to himself.
-  if (present != known) {
-    known = present;
+  if (Tell(Offset())) {
     Stop();
-    Moved();
   } else if (!dragging) {
     Glide(seconds);
   }
@@ -155,8 +157,8 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 // Looks back over some frames, because the last one before a release often holds no movement, or a jump.
 void ScrollView::OnEndDrag(const PointerEvent&) {
   if (!std::exchange(dragging, false)) return;
-  Step sum{dragged, dragged == Vector2{} ? 0 : std::max(Time::Delta(), 0.01f)};
-  for (const Step& step : recent) {
+  Movement sum{dragged, dragged == Vector2{} ? 0 : std::max(Time::Delta(), 0.01f)};
+  for (const Movement& step : recent) {
     sum.way += step.way;
     sum.seconds += step.seconds;
   }

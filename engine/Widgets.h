@@ -199,14 +199,15 @@ class ScrollView : public Component, public PointerDrag {
   bool dragging = false;
 
  private:
-  struct Step {
+  bool Tell(Vector2 before);
+  struct Movement {
     Vector2 way;
     float seconds = 0;
   };
   Vector2 known;  // the offset after the last movement that was told
   bool knows = false;
-  Vector2 dragged;             // since the last frame
-  std::array<Step, 3> recent;  // of the drag, the latest first
+  Vector2 dragged;                 // since the last frame
+  std::array<Movement, 3> recent;  // of the drag, the latest first
 };
 
 // Puts the active children side by side, one below the other, or in rows; in the frame after that in which they came
