@@ -50,7 +50,10 @@ Node* Pool::SpawnLike(Node& original, Node* under) {
   std::erase_if(copies, [](const Copy& copy) { return !copy.node; });
   auto found = std::find_if(copies.begin(), copies.end(),
                             [&](const Copy& copy) { return !copy.out && copy.original == &original; });
-  if (found == copies.end()) found = copies.insert(found, {original.Clone(under), &original, false, 0});
+  if (found == copies.end()) {
+    Node* made = original.Clone(under);
+    found = copies.insert(copies.end(), {made, &original, false, 0});
+  }
   found->out = true;
   ++found->uses;
   const Ref<Node> copy = found->node;
