@@ -11,15 +11,15 @@
 namespace engine {
 
 struct AppOptions {
-  std::string title;
+  std::string title{};
   std::string version = "1.0.0";
-  std::string identifier;
-  std::filesystem::path dataFolder;     // what the game writes
-  std::filesystem::path packageFolder;  // what was delivered with the program, read only
-  Vector2 window{540, 960};             // in pixels
-  bool headless = false;                // draws into memory alone
-  bool fast = false;                    // frames follow one another without waiting, each a thirtieth of a second
-  uint64_t seed = 0;                    // 0: chance
+  std::string identifier{};
+  std::filesystem::path dataFolder{};     // what the game writes
+  std::filesystem::path packageFolder{};  // what was delivered with the program, read only
+  Vector2 window{540, 960};               // in pixels
+  bool headless = false;                  // draws into memory alone
+  bool fast = false;                      // frames follow one another without waiting, each a thirtieth of a second
+  uint64_t seed = 0;                      // 0: chance
 };
 
 // The program around the game: one frame after the other, thirty a second.
