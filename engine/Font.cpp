@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <map>
 #include <stdexcept>
-#include <tuple>
 #include <unordered_map>
 
 namespace engine {
@@ -24,12 +23,11 @@ TTF_Font* Open(const char* file, int size) {
 }
 
 TTF_Font* Letters(const Font& font) {
-  static auto& fonts = *new std::map<std::tuple<int, bool, int>, TTF_Font*>;
-  TTF_Font*& found = fonts[{font.size, font.bold, font.outline}];
+  static auto& fonts = *new std::map<std::pair<int, int>, TTF_Font*>;
+  TTF_Font*& found = fonts[{font.size, font.outline}];
   if (!found) {
     found = Open(letters, std::max(font.size, 1));
     TTF_SetFontHinting(found, TTF_HINTING_LIGHT_SUBPIXEL);
-    if (font.bold) TTF_SetFontStyle(found, TTF_STYLE_BOLD);
     if (font.outline) TTF_SetFontOutline(found, font.outline);
   }
   return found;
@@ -38,6 +36,11 @@ TTF_Font* Letters(const Font& font) {
 TTF_Font* Emojis() {
   static TTF_Font* font = Open(emojis, emojiSize);
   return font;
+}
+
+// How much wider the strokes of bold letters are.
+int Thickness(const Font& font) {
+  return font.bold ? std::max((font.size + 11) / 22, 1) : 0;
 }
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -128,12 +131,13 @@ int Font::LineHeight() const {
 int Font::Width(std::string_view text) const {
   int width = 0;
   TTF_SizeUTF8(Letters(*this), std::string(text).c_str(), &width, nullptr);
-  return width;
+  return width + Thickness(*this);
 }
 
 size_t Font::Fitting(std::string_view text, int width) const {
   int extent = 0;
   int count = 0;
+  width -= Thickness(*this);
   if (width > 0) TTF_MeasureUTF8(Letters(*this), std::string(text).c_str(), width, &extent, &count);
   std::string_view rest = text;
   for (int i = 0; i < count && !rest.empty(); ++i) TakeCharacter(rest);
@@ -155,10 +159,18 @@ Font::Drawn Font::Draw(std::string_view text) const {
   while (top < bottom && IsEmptyRow(drawn, top)) ++top;
   while (top < bottom && IsEmptyRow(drawn, bottom - 1)) --bottom;
   if (top == bottom) return {};
-  std::vector<uint32_t> pixels;
-  pixels.reserve(static_cast<size_t>(drawn->w) * (bottom - top));
-  for (int y = top; y < bottom; ++y) pixels.insert(pixels.end(), Row(drawn, y), Row(drawn, y) + drawn->w);
-  const auto picture = std::make_shared<Sprite>(std::make_shared<Texture>(drawn->w, bottom - top, std::move(pixels)));
+  // All pixels are white, so the larger number is the less transparent one.
+  const int thickness = Thickness(*this);
+  const int width = drawn->w + thickness;
+  std::vector<uint32_t> pixels(static_cast<size_t>(width) * (bottom - top), 0x00ffffff);
+  for (int y = top; y < bottom; ++y) {
+    const uint32_t* from = Row(drawn, y);
+    for (int shift = 0; shift <= thickness; ++shift) {
+      uint32_t* to = &pixels[static_cast<size_t>(y - top) * width + shift];
+      for (int x = 0; x < drawn->w; ++x) to[x] = std::max(to[x], from[x]);
+    }
+  }
+  const auto picture = std::make_shared<Sprite>(std::make_shared<Texture>(width, bottom - top, std::move(pixels)));
   kept = {picture, top - outline};
   return {picture, -outline, kept.y};
 }
