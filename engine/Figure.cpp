@@ -239,11 +239,11 @@ void Figure::Fill(Mesh& mesh) {
   }
   for (const auto& slot : figure->slots) {
     const auto part = shown.find(slot.name);
-    if (part == shown.end() || !part->second.picture) continue;
-    const auto& [picture, position, size] = part->second;
+    if (part == shown.end() || !part->second.sprite) continue;
+    const auto& [sprite, position, size] = part->second;
     engine::Color shade = color;
     shade.a *= pose[slot.bone].opacity;
-    mesh.Use(picture);
+    mesh.Use(sprite);
     mesh.AddQuad({position.x - size.x / 2, position.y - size.y / 2, size.x, size.y}, shade, {0, 0, 1, 1},
                  bones[slot.bone]);
   }

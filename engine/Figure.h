@@ -59,6 +59,8 @@ class Figure : public Graphic {
   void Fill(Mesh& mesh) override;
 
  private:
+  template <class>
+  friend struct Fields;
   struct BonePose {
     Vector2 shift;
     Vector2 scale{1, 1};

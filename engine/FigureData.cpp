@@ -93,18 +93,18 @@ class FigureReader {
 
   void ReadPart(Reader& part, FigureData::Attachment& attachment) {
     if (part.IsText()) {
-      attachment.picture = ReadPicture(part);
+      attachment.sprite = ReadSprite(part);
     } else {
-      part.Member("picture", [&](Reader& value) { attachment.picture = ReadPicture(value); });
+      part.Member("sprite", [&](Reader& value) { attachment.sprite = ReadSprite(value); });
       part.Member("x", [&](Reader& value) { value.Read(attachment.position.x); });
       part.Member("y", [&](Reader& value) { value.Read(attachment.position.y); });
     }
-    if (attachment.picture) attachment.size = attachment.picture->area.Size();
+    if (attachment.sprite) attachment.size = attachment.sprite->area.Size();
     if (!part.IsText()) part.Member("size", [&](Reader& value) { engine::Read(value, attachment.size); });
   }
 
   // A name in the figure's own set, or a whole path.
-  std::shared_ptr<const Sprite> ReadPicture(Reader& reader) {
+  std::shared_ptr<const Sprite> ReadSprite(Reader& reader) {
     std::string name;
     reader.Read(name);
     std::shared_ptr<const Sprite> picture;

@@ -18,7 +18,7 @@ class Sprite;
 //   {"size": [200, 260], "pictures": "Assets/…/People.atlas",
 //    "bones": [{"name": "body", "y": 80}, {"name": "arm", "parent": "body", "x": 30, "rotation": 10}, …],
 //    "slots": ["shadow", {"name": "hand", "bone": "arm"}, …],                             (drawn in this order)
-//    "skins": {"default": {"shadow": "shadow", "hand": {"picture": "fist", "y": 5, "size": [90, 30]}}, …},
+//    "skins": {"default": {"shadow": "shadow", "hand": {"sprite": "fist", "y": 5, "size": [90, 30]}}, …},
 //    "clips": {"idle": {"length": 2, "keys": {"body.y": [[0, 0], [1, 4], [2, 0]]}}, "walk": "Assets/…/Common.figure"}}
 //
 // The space of a figure has its origin at the middle of the lower edge of its size, y grows upwards. Only the skins
@@ -38,7 +38,7 @@ class FigureData : public Asset {
     int bone = 0;
   };
   struct Attachment {
-    std::shared_ptr<const Sprite> picture;
+    std::shared_ptr<const Sprite> sprite;
     Vector2 position;  // of its middle
     Vector2 size;      // the picture's own unless given
   };
