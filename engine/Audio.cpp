@@ -1,5 +1,6 @@
 #include "engine/Audio.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 
 #include <algorithm>

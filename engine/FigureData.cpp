@@ -108,7 +108,7 @@ class FigureReader {
     std::string name;
     reader.Read(name);
     std::shared_ptr<const Sprite> picture;
-    if (name.find('/') != std::string::npos) {
+    if (name.find_first_of(":/") != std::string::npos) {
       engine::Read(reader, picture);
       return picture;
     }

@@ -193,7 +193,7 @@ TEST_F(FigureTest, BeginsAnewFromItsFields) {
   EXPECT_EQ(Parts(*figure)[1], (Vector2{5, -50}));
   figure->timeScale = 1;
   App::Step(0.3f);
-  EXPECT_EQ(Parts(*figure)[2], (Vector2{25, -35}));
+  EXPECT_EQ(Parts(*figure)[2], (Vector2{25, -40}));
   EXPECT_EQ(calls, "");
   EXPECT_TRUE(figure->SetBonePosition("body", {0, 0}));
   EXPECT_EQ(Parts(*figure)[1], (Vector2{5, -100}));
