@@ -10,16 +10,15 @@ namespace engine {
 
 class AudioClip : public Asset {
  public:
-  static constexpr int rate = 22050;  // samples a second
-  std::vector<int16_t> samples;       // one channel
-  float length = 0;                   // in seconds
+  float length = 0;  // in seconds
+  std::vector<int16_t> samples;  // one channel, 22050 a second
 };
 
 // Plays one clip, and any number of short sounds beside it. Volume and mute act on what already sounds.
 class AudioSource : public Component {
  public:
   std::shared_ptr<const AudioClip> clip;
-  bool loop = false;  // has effect at the next Play
+  bool loop = false;
 
   float Volume() const { return volume; }
   void SetVolume(float value);  // held to 0..1
@@ -30,26 +29,16 @@ class AudioSource : public Component {
   void Stop();  // one-shots too
   void Pause();
   void Resume();
-  bool Playing() const;  // the clip, by game time
+  bool Playing() const;
   void PlayOneShot(const std::shared_ptr<const AudioClip>& clip, float scale = 1);
 
-  AudioSource();
-  ~AudioSource() override;
   void OnDisable() override;
-  void OnApplicationPause(bool paused) override;
+  ~AudioSource() override;
 
  private:
-  template <class>
-  friend struct Fields;
-  class Voice;
-  void ApplyVolume();
-
   float volume = 1;
   bool muted = false;
-  std::unique_ptr<Voice> voice;
-  std::vector<std::unique_ptr<Voice>> oneShots;
-  double endsAt = 0;     // in game time
-  double remaining = 0;  // while it is paused
+  int voice = 0;  // of the mixer
 };
 
 }  // namespace engine

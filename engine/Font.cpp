@@ -1,6 +1,10 @@
 #include "engine/Font.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <map>
@@ -15,9 +19,25 @@ constexpr const char* letters = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc"
 constexpr const char* emojis = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 constexpr int emojiSize = 109;  // the only one that the font has
 
-TTF_Font* Open(const char* file, int size) {
+struct Bytes {
+  void* start = nullptr;
+  int length = 0;
+};
+
+// Only what is looked at comes into memory, once for all sizes.
+Bytes Map(const char* path) {
+  const int file = open(path, O_RDONLY | O_CLOEXEC);
+  struct stat about {};
+  if (file < 0 || fstat(file, &about) != 0) throw std::runtime_error(std::string("there is no font ") + path);
+  void* start = mmap(nullptr, static_cast<size_t>(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
+  close(file);
+  if (start == MAP_FAILED) throw std::runtime_error(std::string("the font can't be read: ") + path);
+  return {start, static_cast<int>(about.st_size)};
+}
+
+TTF_Font* Open(const Bytes& bytes, int size) {
   if (!TTF_WasInit()) TTF_Init();
-  TTF_Font* font = TTF_OpenFont(file, size);
+  TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.start, bytes.length), 1, size);
   if (!font) throw std::runtime_error(std::string("the font can't be opened: ") + TTF_GetError());
   return font;
 }
@@ -26,7 +46,8 @@ TTF_Font* Letters(const Font& font) {
   static auto& fonts = *new std::map<std::pair<int, int>, TTF_Font*>;
   TTF_Font*& found = fonts[{font.size, font.outline}];
   if (!found) {
-    found = Open(letters, std::max(font.size, 1));
+    static const Bytes bytes = Map(letters);
+    found = Open(bytes, std::max(font.size, 1));
     TTF_SetFontHinting(found, TTF_HINTING_LIGHT_SUBPIXEL);
     if (font.outline) TTF_SetFontOutline(found, font.outline);
   }
@@ -34,7 +55,7 @@ TTF_Font* Letters(const Font& font) {
 }
 
 TTF_Font* Emojis() {
-  static TTF_Font* font = Open(emojis, emojiSize);
+  static TTF_Font* font = Open(Map(emojis), emojiSize);
   return font;
 }
 
