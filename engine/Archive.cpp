@@ -66,6 +66,14 @@ bool RegisterDecoder(const std::string& ending, Decoder decoder) {
   return true;
 }
 
+std::shared_ptr<const Asset> Decode(const std::string& name, std::string bytes) {
+  const auto decoder = Decoders().find(Ending(name));
+  std::shared_ptr<Asset> asset = decoder == Decoders().end() ? std::make_shared<TextAsset>(std::move(bytes))
+                                                             : decoder->second(name, std::move(bytes));
+  if (asset) asset->name = name;
+  return asset;
+}
+
 std::shared_ptr<Archive> Archive::Open(const std::filesystem::path& file) {
   std::shared_ptr<Archive> archive(new Archive(file));
   OpenArchives().push_back(archive.get());
@@ -127,11 +135,7 @@ std::string Archive::Read(const std::string& name) const {
 std::shared_ptr<const Asset> Archive::Load(const std::string& name) {
   if (const auto found = loaded.find(name); found != loaded.end()) return found->second;
   if (!Has(name)) return nullptr;
-  const auto decoder = Decoders().find(Ending(name));
-  std::shared_ptr<Asset> asset = decoder == Decoders().end() ? std::make_shared<TextAsset>(Read(name))
-                                                             : decoder->second(name, Read(name));
-  if (asset) asset->name = name;
-  return loaded[name] = asset;
+  return loaded[name] = Decode(name, Read(name));
 }
 
 std::shared_ptr<const Asset> FindAsset(const std::string& name) {

@@ -56,6 +56,8 @@ std::shared_ptr<const T> FindAsset(const std::string& name) {
 // The classes of assets add themselves while the program starts.
 using Decoder = std::function<std::shared_ptr<Asset>(const std::string& name, std::string bytes)>;
 bool RegisterDecoder(const std::string& ending, Decoder decoder);
+// The asset that the bytes stand for. Throws when they can't be decoded.
+std::shared_ptr<const Asset> Decode(const std::string& name, std::string bytes);
 
 // Writes an archive; entries are packed in the order of their names, so that equal content gives equal files.
 void WriteArchive(const std::filesystem::path& file, const std::map<std::string, std::string>& entries);

@@ -1,0 +1,121 @@
+#include "tools/builder/Packer.h"
+
+#include <algorithm>
+
+#include "client/Tessaly/Runtime/Core/Assets.h"
+#include "client/Tessaly/Runtime/Core/Manifest.h"
+#include "client/Tessaly/Runtime/Core/Versions.h"
+#include "client/Tessaly/Runtime/Utility/Utility.h"
+#include "engine/Archive.h"
+#include "engine/Files.h"
+#include "tools/builder/Json.h"
+
+namespace builder {
+namespace {
+
+namespace fs = std::filesystem;
+using quor::Assets;
+
+constexpr const char* stampFile = "stamps.json";
+const std::string bundles = std::string(Assets::AssetBundles) + "/";
+
+std::string Stamp(const std::string& text) {
+  quor::CRC32 crc;
+  crc.HashCore(text);
+  return quor::Utility::ToHash(crc.HashFinal()) + "-" + std::to_string(text.size());
+}
+
+}  // namespace
+
+Packer::Packer(const fs::path& output, const std::string& maker) : output(output), maker(maker) {
+  fs::create_directories(output / bundles);
+  const auto text = engine::ReadFile(output / stampFile);
+  const Json known = Json::parse(text.value_or(""), nullptr, false);
+  if (known.is_object()) oldStamps = known.get<std::map<std::string, std::string>>();
+}
+
+bool Packer::Unchanged(const std::string& name, const std::string& stamp) {
+  stamps[name] = stamp;
+  const auto old = oldStamps.find(name);
+  return old != oldStamps.end() && old->second == stamp && fs::exists(output / name);
+}
+
+void Packer::WriteArchive(const std::string& name, const Package& package) {
+  std::string content = maker;
+  for (const auto& [path, entry] : package.entries) content += "\n" + path + "\n" + entry->fingerprint;
+  if (Unchanged(name, Stamp(content))) return;
+  std::map<std::string, std::string> bytes;
+  for (const auto& [path, entry] : package.entries) bytes[path] = entry->Bytes();
+  engine::WriteArchive(output / name, bytes);
+  written.push_back(name);
+}
+
+void Packer::WriteResources(const Package& resources) {
+  WriteArchive(resources.name + Assets::Extension, resources);
+}
+
+void Packer::WriteBundles(const std::vector<Package>& packages) {
+  for (const Package& package : packages) WriteArchive(bundles + package.name + Assets::Extension, package);
+  WriteArchive(bundles + quor::ManifestRequest::ArchiveName(), Manifest(packages));
+  WriteVersions();
+}
+
+Package Packer::Manifest(const std::vector<Package>& packages) const {
+  quor::Manifest manifest;
+  std::map<std::string, int32_t> homes;  // of all assets, by path
+  for (const Package& package : packages) {
+    const auto index = static_cast<int32_t>(manifest.bundles.size());
+    const quor::VFile file = quor::VFile::Of(output / bundles, package.name + Assets::Extension);
+    manifest.bundles.push_back({file.name, index, {}, file.len, file.hash});
+    for (const auto& [path, entry] : package.entries) homes[path] = index;
+  }
+  std::map<std::string, int32_t> dirs;
+  for (const auto& [path, bundle] : homes) {
+    const fs::path name = path;
+    const auto [dir, isNew] = dirs.emplace(name.parent_path().string(), static_cast<int32_t>(dirs.size()));
+    if (isNew) manifest.dirs.push_back(dir->first);
+    manifest.assets.push_back({name.filename().string(), bundle, dir->second});
+    // Tables leave these endings out.
+    const bool hasShortName = name.extension() == ".atlas" || name.extension() == ".figure";
+    if (hasShortName) manifest.assets.push_back({name.stem().string(), bundle, dir->second});
+  }
+  for (size_t i = 0; i < packages.size(); ++i) {
+    std::set<int32_t> needed;
+    for (const auto& [path, entry] : packages[i].entries) {
+      for (const std::string& used : entry->uses) {
+        const auto home = homes.find(used.substr(0, used.find(':')));
+        if (home != homes.end() && home->second != static_cast<int32_t>(i)) needed.insert(home->second);
+      }
+    }
+    manifest.bundles[i].deps.assign(needed.begin(), needed.end());
+  }
+  const std::string text = manifest.Text();
+  return {"manifest", {{Assets::ManifestAsset, std::make_shared<Entry>(Entry{text, [text] { return text; }, {}})}}};
+}
+
+void Packer::WriteVersions() {
+  std::vector<quor::VFile> files;
+  std::string content;
+  for (const auto& [name, stamp] : stamps) {
+    if (!name.starts_with(bundles)) continue;
+    files.push_back(quor::VFile::Of(output / bundles, name.substr(bundles.size())));
+    files.back().Serialize(content);
+  }
+  const std::string list = bundles + quor::Versions::Filename;
+  const std::string disk = bundles + quor::Versions::Dataname;
+  const bool diskUnchanged = Unchanged(disk, Stamp(content));
+  if (Unchanged(list, Stamp(content)) && diskUnchanged) return;
+  quor::VDisk::Write(output / disk, output / bundles, files);
+  files.insert(files.begin(), quor::VFile::Of(output / bundles, quor::Versions::Dataname));
+  const int32_t version = std::max(quor::Versions::LoadVersion((output / list).string()), 0) + 1;
+  quor::Versions::SaveVersions(output / list, version, files);
+}
+
+void Packer::Finish() {
+  for (const auto& entry : fs::directory_iterator(output / bundles)) {
+    if (!stamps.count(bundles + entry.path().filename().string())) fs::remove_all(entry.path());
+  }
+  engine::WriteFile(output / stampFile, Json(stamps).dump(1));
+}
+
+}  // namespace builder
