@@ -25,7 +25,7 @@ bool Animator::Play(const std::string& name) {
 void Animator::OnEnable() {
   rest.clear();
   if (!clips) return;
-  for (const Clip& clip : clips->clips) {
+  for (const Clip& clip : *clips) {
     for (const Clip::Track& track : clip.tracks) {
       Node* target = track.path.empty() ? node : node->Find(track.path);
       if (!target) continue;

@@ -14,7 +14,7 @@ namespace engine {
 
 // A packed file of named assets. Names are paths with an ending, which tells how an asset is decoded:
 // ".prefab" a template, ".png" and ".jpg" a picture, ".atlas" a set of pictures, ".wav" a sound,
-// ".clips" and ".figure" what their classes say, and anything else a text.
+// ".figure" a jointed figure, and anything else a text.
 class Archive {
  public:
   // Throws std::runtime_error when the file is missing or damaged. The same file can be open more than once.

@@ -10,15 +10,16 @@ namespace engine {
 
 class AudioClip : public Asset {
  public:
-  float length = 0;  // in seconds
-  std::vector<int16_t> samples;  // one channel, 22050 a second
+  static constexpr int rate = 22050;  // samples a second
+  std::vector<int16_t> samples;       // one channel
+  float length = 0;                   // in seconds
 };
 
 // Plays one clip, and any number of short sounds beside it. Volume and mute act on what already sounds.
 class AudioSource : public Component {
  public:
   std::shared_ptr<const AudioClip> clip;
-  bool loop = false;
+  bool loop = false;  // has effect at the next Play
 
   float Volume() const { return volume; }
   void SetVolume(float value);  // held to 0..1
@@ -29,16 +30,26 @@ class AudioSource : public Component {
   void Stop();  // one-shots too
   void Pause();
   void Resume();
-  bool Playing() const;
+  bool Playing() const;  // the clip, by game time
   void PlayOneShot(const std::shared_ptr<const AudioClip>& clip, float scale = 1);
 
-  void OnDisable() override;
+  AudioSource();
   ~AudioSource() override;
+  void OnDisable() override;
+  void OnApplicationPause(bool paused) override;
 
  private:
+  template <class>
+  friend struct Fields;
+  class Voice;
+  void ApplyVolume();
+
   float volume = 1;
   bool muted = false;
-  int voice = 0;  // of the mixer
+  std::unique_ptr<Voice> voice;
+  std::vector<std::unique_ptr<Voice>> oneShots;
+  double endsAt = 0;     // in game time
+  double remaining = 0;  // while it is paused
 };
 
 }  // namespace engine

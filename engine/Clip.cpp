@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/Archive.h"
 #include "engine/ClipProperty.h"
 #include "engine/Node.h"
 #include "engine/Time.h"
@@ -124,31 +123,16 @@ void Read(Reader& reader, Clip& clip) {
   for (const Clip::Track& track : clip.tracks) clip.length = std::max(clip.length, track.keys.back().time);
 }
 
-const Clip* ClipSet::Find(const std::string& clip) const {
-  const auto found = std::find_if(clips.rbegin(), clips.rend(), [&](const Clip& one) { return one.name == clip; });
-  return found == clips.rend() ? nullptr : &*found;
+void Read(Reader& reader, ClipList& clips) {
+  auto list = std::make_shared<std::vector<Clip>>();
+  Read(reader, *list);
+  clips = std::move(list);
 }
-
-void Read(Reader& reader, std::shared_ptr<const ClipSet>& clips) {
-  if (reader.IsText()) {
-    Read<ClipSet>(reader, clips);
-    return;
-  }
-  auto own = std::make_shared<ClipSet>();
-  Read(reader, own->clips);
-  clips = std::move(own);
-}
-
-[[maybe_unused]] static const bool decodes =
-    RegisterDecoder(".clips", [](const std::string& name, const std::string& bytes) {
-      auto set = std::make_shared<ClipSet>();
-      ReadJson(name, bytes,
-               [&](Reader& reader) { reader.Member("clips", [&](Reader& clips) { Read(clips, set->clips); }); });
-      return set;
-    });
 
 const Clip* ClipComponent::FindClip(const std::string& name) const {
-  return clips ? clips->Find(name) : nullptr;
+  if (!clips) return nullptr;
+  const auto found = std::find_if(clips->rbegin(), clips->rend(), [&](const Clip& clip) { return clip.name == name; });
+  return found == clips->rend() ? nullptr : &*found;
 }
 
 float ClipComponent::Length(const std::string& name) const {
@@ -188,7 +172,7 @@ void ClipComponent::Update() {
 const Clip* ClipPlayer::Choose(const std::string& name) const {
   if (!name.empty() || !clips) return FindClip(name);
   if (!defaultClip.empty()) return FindClip(defaultClip);
-  return clips->clips.empty() ? nullptr : &clips->clips.front();
+  return clips->empty() ? nullptr : &clips->front();
 }
 
 bool ClipPlayer::Play(const std::string& name) {

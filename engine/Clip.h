@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/Asset.h"
 #include "engine/Component.h"
 #include "engine/Event.h"
 #include "engine/Tween.h"
@@ -57,23 +56,18 @@ struct Clip {
 const char* const* EnumNames(Clip::Property);
 void Read(Reader& reader, Clip& clip);
 
-// Clips that belong together. A file of them ends in ".clips" and holds {"clips": [ … ]}.
-class ClipSet : public Asset {
- public:
-  std::vector<Clip> clips;
-  const Clip* Find(const std::string& clip) const;  // the last of this name; null when there is none
-};
-// The list of clips itself, or the path of a file.
-void Read(Reader& reader, std::shared_ptr<const ClipSet>& clips);
+// Never changes once it is read, so that copies of a template share it.
+using ClipList = std::shared_ptr<const std::vector<Clip>>;
+void Read(Reader& reader, ClipList& clips);
 
 // What plays one clip after another on its node and those below, on game time.
 class ClipComponent : public Component {
  public:
-  std::shared_ptr<const ClipSet> clips;  // may be missing
+  ClipList clips;  // may be missing
   float speed = 1;
   Event<const std::string&> onMoment;
 
-  const Clip* FindClip(const std::string& name) const;  // null when there is none
+  const Clip* FindClip(const std::string& name) const;  // the last of this name; null when there is none
   float Length(const std::string& name) const;          // 0 when there is none
 
   void OnDisable() override;
@@ -87,7 +81,7 @@ class ClipComponent : public Component {
   bool ended = true;  // and the pose stays
 
  private:
-  std::shared_ptr<const ClipSet> source;  // of the current clip
+  ClipList source;  // of the current clip
 };
 
 // Plays the clips of its template, by itself whenever it is shown.

@@ -57,7 +57,7 @@ struct AtlasPicture {
   int width = 0;
   int height = 0;
   std::vector<uint32_t> pixels;  // like a texture's
-  Sprite::Border border;
+  Sprite::Border border{};
 };
 std::string PackPng(int width, int height, const std::vector<uint32_t>& pixels);
 std::string PackAtlas(const std::map<std::string, AtlasPicture>& pictures);

@@ -44,7 +44,9 @@ TEST(EaseTest, Curves) {
     EXPECT_EQ(Apply(ease, 1), 1) << name;
     EXPECT_NEAR(Apply(ease, 0.001f), 0, 0.02f) << name;
     EXPECT_NEAR(Apply(ease, 0.999f), 1, 0.02f) << name;
-    if (name.starts_with("InOut")) EXPECT_NEAR(Apply(ease, 0.5f), 0.5f, 1e-5f) << name;
+    if (name.starts_with("InOut")) {
+      EXPECT_NEAR(Apply(ease, 0.5f), 0.5f, 1e-5f) << name;
+    }
   }
 }
 
