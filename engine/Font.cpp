@@ -1,11 +1,14 @@
 #include "engine/Font.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <map>
 #include <stdexcept>
-#include <tuple>
 #include <unordered_map>
 
 namespace engine {
@@ -16,28 +19,49 @@ constexpr const char* letters = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc"
 constexpr const char* emojis = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
 constexpr int emojiSize = 109;  // the only one that the font has
 
-TTF_Font* Open(const char* file, int size) {
+struct Bytes {
+  void* start = nullptr;
+  int length = 0;
+};
+
+// Only what is looked at comes into memory, once for all sizes.
+Bytes Map(const char* path) {
+  const int file = open(path, O_RDONLY | O_CLOEXEC);
+  struct stat about {};
+  if (file < 0 || fstat(file, &about) != 0) throw std::runtime_error(std::string("there is no font ") + path);
+  void* start = mmap(nullptr, static_cast<size_t>(about.st_size), PROT_READ, MAP_PRIVATE, file, 0);
+  close(file);
+  if (start == MAP_FAILED) throw std::runtime_error(std::string("the font can't be read: ") + path);
+  return {start, static_cast<int>(about.st_size)};
+}
+
+TTF_Font* Open(const Bytes& bytes, int size) {
   if (!TTF_WasInit()) TTF_Init();
-  TTF_Font* font = TTF_OpenFont(file, size);
+  TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.start, bytes.length), 1, size);
   if (!font) throw std::runtime_error(std::string("the font can't be opened: ") + TTF_GetError());
   return font;
 }
 
 TTF_Font* Letters(const Font& font) {
-  static auto& fonts = *new std::map<std::tuple<int, bool, int>, TTF_Font*>;
-  TTF_Font*& found = fonts[{font.size, font.bold, font.outline}];
+  static auto& fonts = *new std::map<std::pair<int, int>, TTF_Font*>;
+  TTF_Font*& found = fonts[{font.size, font.outline}];
   if (!found) {
-    found = Open(letters, std::max(font.size, 1));
+    static const Bytes bytes = Map(letters);
+    found = Open(bytes, std::max(font.size, 1));
     TTF_SetFontHinting(found, TTF_HINTING_LIGHT_SUBPIXEL);
-    if (font.bold) TTF_SetFontStyle(found, TTF_STYLE_BOLD);
     if (font.outline) TTF_SetFontOutline(found, font.outline);
   }
   return found;
 }
 
 TTF_Font* Emojis() {
-  static TTF_Font* font = Open(emojis, emojiSize);
+  static TTF_Font* font = Open(Map(emojis), emojiSize);
   return font;
+}
+
+// How much wider the strokes of bold letters are.
+int Thickness(const Font& font) {
+  return font.bold ? std::max((font.size + 11) / 22, 1) : 0;
 }
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -128,12 +152,13 @@ int Font::LineHeight() const {
 int Font::Width(std::string_view text) const {
   int width = 0;
   TTF_SizeUTF8(Letters(*this), std::string(text).c_str(), &width, nullptr);
-  return width;
+  return width + Thickness(*this);
 }
 
 size_t Font::Fitting(std::string_view text, int width) const {
   int extent = 0;
   int count = 0;
+  width -= Thickness(*this);
   if (width > 0) TTF_MeasureUTF8(Letters(*this), std::string(text).c_str(), width, &extent, &count);
   std::string_view rest = text;
   for (int i = 0; i < count && !rest.empty(); ++i) TakeCharacter(rest);
@@ -155,10 +180,18 @@ Font::Drawn Font::Draw(std::string_view text) const {
   while (top < bottom && IsEmptyRow(drawn, top)) ++top;
   while (top < bottom && IsEmptyRow(drawn, bottom - 1)) --bottom;
   if (top == bottom) return {};
-  std::vector<uint32_t> pixels;
-  pixels.reserve(static_cast<size_t>(drawn->w) * (bottom - top));
-  for (int y = top; y < bottom; ++y) pixels.insert(pixels.end(), Row(drawn, y), Row(drawn, y) + drawn->w);
-  const auto picture = std::make_shared<Sprite>(std::make_shared<Texture>(drawn->w, bottom - top, std::move(pixels)));
+  // All pixels are white, so the larger number is the less transparent one.
+  const int thickness = Thickness(*this);
+  const int width = drawn->w + thickness;
+  std::vector<uint32_t> pixels(static_cast<size_t>(width) * (bottom - top), 0x00ffffff);
+  for (int y = top; y < bottom; ++y) {
+    const uint32_t* from = Row(drawn, y);
+    for (int shift = 0; shift <= thickness; ++shift) {
+      uint32_t* to = &pixels[static_cast<size_t>(y - top) * width + shift];
+      for (int x = 0; x < drawn->w; ++x) to[x] = std::max(to[x], from[x]);
+    }
+  }
+  const auto picture = std::make_shared<Sprite>(std::make_shared<Texture>(width, bottom - top, std::move(pixels)));
   kept = {picture, top - outline};
   return {picture, -outline, kept.y};
 }

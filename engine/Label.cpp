@@ -105,31 +105,25 @@ class TextLines {
   void Add(const TextSpan& span) {
     const Font font = FontOf(span);
     switch (span.kind) {
-      case TextSpan::Kind::Letters:
-        AddLetters(span, font);
-        break;
-      case TextSpan::Kind::Emoji:
-        AddPicture(span, font, font.DrawEmoji(span.text));
-        break;
+      case TextSpan::Kind::Letters: AddLetters(span, font); break;
+      case TextSpan::Kind::Emoji: AddPicture(span, font, font.DrawEmoji(span.text), 1); break;
       case TextSpan::Kind::Picture:
         if (pictures && span.picture >= 0 && span.picture < static_cast<int>(pictures->sprites.size())) {
-          AddPicture(span, font, pictures->sprites[span.picture]);
+          const auto& picture = pictures->sprites[span.picture];
+          AddPicture(span, font, picture, static_cast<float>(font.size) * 1.2f / picture->area.height);
         }
         break;
       case TextSpan::Kind::Gap:
-        lines.back().width += static_cast<int>(span.gap * static_cast<float>(font.size));
+        lines.back().width += ToInteger<int>(std::clamp(span.gap, -100.0f, 100.0f) * static_cast<float>(font.size));
         break;
-      case TextSpan::Kind::Break:
-        NextLine(font);
-        break;
+      case TextSpan::Kind::Break: NextLine(font); break;
     }
     if (span.kind != TextSpan::Kind::Letters) characters += span.characters;
   }
 
-  void AddPicture(const TextSpan& span, const Font& font, std::shared_ptr<const Sprite> picture) {
+  void AddPicture(const TextSpan& span, const Font& font, std::shared_ptr<const Sprite> picture, float size) {
     if (!picture) return;
-    const float high = static_cast<float>(font.size) * 1.2f;
-    const int width = static_cast<int>(std::lround(high * picture->area.width / picture->area.height));
+    const int width = static_cast<int>(std::lround(picture->area.width * size));
     if (limit && lines.back().width + width > limit && !lines.back().pieces.empty()) NextLine(font);
     Put({&span, {}, std::move(picture), 0, width, characters}, font);
   }

@@ -39,9 +39,11 @@ Rect Common(Rect a, Rect b) {
   return {low.x, low.y, std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)};
 }
 
-// Halves are common and must all go the same way, whatever the last digit of a sum is.
+// Halves are common and must all go the same way, whatever the last digit of a sum is. Beside the large number
+// there is no room for fractions: that rounds in less time than std::round, for every corner of every frame.
 float Round(float pixel) {
-  return std::floor(pixel + 0.51f);
+  constexpr float large = 12582912;
+  return (pixel + 0.01f + large) - large;
 }
 
 // The smallest rectangle of pixels around all points that were added.
@@ -84,6 +86,8 @@ struct Renderer::Screen {
   std::vector<SDL_Vertex> vertices;
   std::vector<int> indices;
   std::vector<Batch> batches;
+  Rect clipRect;  // the last one, and its pixels
+  SDL_Rect clip{0, 0, 0, 0};
 
   Screen(SDL_Window* window, SDL_Renderer* target) : window(window), target(target), pages(target) { Measure(); }
 
@@ -94,6 +98,8 @@ struct Renderer::Screen {
     if (width <= 0 || height <= 0) return;
     pixels = {static_cast<float>(width), static_cast<float>(height)};
     const float scale = pixels.x / canvasWidth;
+    clipRect = {};
+    clip = {0, 0, 0, 0};
     toPixels = {scale, 0, 0, -scale, pixels.x / 2, pixels.y / 2};
   }
 
@@ -137,17 +143,19 @@ struct Renderer::Screen {
       pixel = upright ? SDL_FPoint{Round(point.x), Round(point.y)} : SDL_FPoint{point.x, point.y};
       bounds.Add(pixel.x, pixel.y);
     }
-    const SDL_Rect clip = ClipOf(one.clip);
-    if (!bounds.Touches(clip)) {
+    if (one.clip != clipRect) {
+      clipRect = one.clip;
+      clip = ClipOf(one.clip);
+    }
+    if (SDL_RectEmpty(&clip) || !bounds.Touches(clip)) {
       vertices.resize(first);
       return;
     }
     const auto& pictures = mesh.pictures;
     const size_t plain = pictures.empty() ? mesh.indices.size() : pictures[0].index;
-    if (plain > 0) AddPart(one, nullptr, first, {0, 0}, End(mesh, 0), clip, bounds);
+    if (plain > 0) AddPart(one, nullptr, first, {0, 0}, End(mesh, 0), bounds);
     for (size_t i = 0; i < pictures.size(); ++i) {
-      AddPart(one, pictures[i].picture.get(), first, {pictures[i].vertex, pictures[i].index}, End(mesh, i + 1), clip,
-              bounds);
+      AddPart(one, pictures[i].picture.get(), first, {pictures[i].vertex, pictures[i].index}, End(mesh, i + 1), bounds);
     }
   }
 
@@ -160,8 +168,7 @@ struct Renderer::Screen {
     return {mesh.vertices.size(), mesh.indices.size()};
   }
 
-  void AddPart(const Visible& one, const Sprite* picture, size_t first, Cursor from, Cursor to, const SDL_Rect& clip,
-               const Bounds& bounds) {
+  void AddPart(const Visible& one, const Sprite* picture, size_t first, Cursor from, Cursor to, const Bounds& bounds) {
     if (from.index == to.index) return;
     const Mesh& mesh = one.graphic->mesh;
     const Pages::Place source = picture ? pages.Find(*picture) : Pages::Place{};

@@ -296,4 +296,76 @@ TEST_F(DrawingTest, TextTakesItsPreferredSize) {
   EXPECT_NEAR(label->PreferredSize().y, size.y * 2, 1);
 }
 
+TEST_F(DrawingTest, TagsChangeWhatTheyEnclose) {
+  Label* label = AddLabel("<color=#ff0000>■</color><color=#00ff00>■</color>");
+  Shoot();
+  const Rect seen = Seen();
+  const int y = static_cast<int>(seen.Center().y);
+  EXPECT_EQ(At(static_cast<int>(seen.x + seen.width / 4), y), red);
+  EXPECT_EQ(At(static_cast<int>(seen.x + seen.width * 3 / 4), y), green);
+
+  const auto width = [&](const char* text) {
+    label->SetText(text);
+    return label->PreferredSize().x;
+  };
+  const float plain = width("中中");
+  EXPECT_NEAR(width("<size=56>中中</size>"), plain * 2, 2);
+  EXPECT_NEAR(width("中<space=3em>中"), plain + 3 * 28, 1);
+  EXPECT_GT(width("<b>中中"), plain);
+  EXPECT_EQ(width("<color=#123456>中<b></color>中</b>"), width("中<b>中</b>"));
+  EXPECT_GT(width("<what>中中"), plain + 40);
+  EXPECT_GT(width("<color=wrong>中中"), plain + 40);
+  EXPECT_GT(width("<中中"), plain + 10);
+}
+
+TEST_F(DrawingTest, EscapedTextShowsAsItIs) {
+  const std::string name = "<size=90>a<b></lt><lt>";
+  Label* rich = AddLabel(Label::Escape(name));
+  Node* node = Template::Parse("plain", R"({"name": "Plain", "size": [600, 400], "Label": {"rich": false}})")
+                   ->Instantiate(nullptr);
+  node->Get<Label>()->SetText(name);
+  EXPECT_EQ(rich->PreferredSize(), node->Get<Label>()->PreferredSize());
+  EXPECT_EQ(rich->CharacterCount(), static_cast<int>(name.size()));
+}
+
+TEST_F(DrawingTest, TypingShowsWholeCharacters) {
+  Label* label = AddLabel("<color=#ff0000>城市</color>👨‍👩‍👧<b>ab</b>\n尾");
+  EXPECT_EQ(label->CharacterCount(), 7);
+  float before = 0;
+  for (int count = 0; count <= 5; ++count) {
+    label->SetVisibleCharacters(count);
+    Shoot();
+    EXPECT_GE(Seen().width, before + (count ? 10 : 0)) << count;
+    before = Seen().width;
+  }
+  const float oneLine = Seen().height;
+  label->SetVisibleCharacters(-1);
+  Shoot();
+  EXPECT_GT(Seen().height, oneLine + 20);
+}
+
+TEST_F(DrawingTest, LinesBreakWhereReadersExpectIt) {
+  struct Case {
+    const char* text;
+    float width;  // in letters of 20
+    int lines;
+  };
+  for (const Case& c : {Case{"一二三四五六", 6, 1}, Case{"一二三四五六", 5, 2}, Case{"一二三四。", 4, 2},
+                        Case{"wide words", 4, 2}, Case{"unbreakablewordofmanyletters", 5, 3}, Case{"一二\n\n三", 9, 3},
+                        Case{"😀😀😀😀", 2.5f, 2}, Case{"一", 0.1f, 1}, Case{"", 5, 1}}) {
+    Label* label = AddLabel(c.text, {c.width * 20 + 1, 300});
+    label->SetFontSize(20);
+    const float line = AddLabel("一")->PreferredSize().y * 20 / 28;
+    EXPECT_EQ(std::lround(label->PreferredSize().y / line), c.lines) << c.text;
+  }
+}
+
+TEST_F(DrawingTest, DamagedTextHarmsNobody) {
+  for (const char* text : {"\xff\xfe", "abc\xe4\xb8", "\xf0\x9f", "<", "<size=", "<size=-5>a", "<size=1e30>a",
+                           "<sprite index=99999999999>", "<space=nanem>a", "</b></b>", "\xe2\x80\x8d"}) {
+    AddLabel(text)->PreferredSize();
+    Shoot();
+  }
+}
+
 }  // namespace

@@ -7,7 +7,6 @@
 #include <optional>
 #include <thread>
 #include <utility>
-#include <vector>
 
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/Scripts/Network/ClientTls.h"
@@ -127,23 +126,18 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
     Read();
   }
 
-  // Whatever one read completes goes to the main thread together.
   void TakeFrames() {
-    std::vector<std::shared_ptr<const google::protobuf::Message>> messages;
-    const size_t taken = Frames::Take({received.data(), held}, [&](uint16_t id, std::string_view payload) {
+    const size_t taken = Frames::Take({received.data(), held}, [this](uint16_t id, std::string_view payload) {
       std::string whyNot;
-      messages.push_back(ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot));
-      if (!messages.back()) engine::Log(engine::LogKind::Error, whyNot);
+      std::shared_ptr<const google::protobuf::Message> message =
+          ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot);
+      if (!message) engine::Log(engine::LogKind::Error, whyNot);
+      Post([message = std::move(message)](ConnectionWork& work) {
+        message ? work.events.received(*message) : work.events.unreadable();
+      });
     });
     received.erase(0, taken);
     held -= taken;
-    if (messages.empty()) return;
-    Post([messages = std::move(messages)](ConnectionWork& work) {
-      for (const auto& message : messages) {
-        if (!work.wanted) return;
-        engine::Guard("message", [&] { message ? work.events.received(*message) : work.events.unreadable(); });
-      }
-    });
   }
 
   void Write() {

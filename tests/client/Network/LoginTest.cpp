@@ -1,10 +1,86 @@
+#include <asio.hpp>
+
+#include "client/Scripts/DataStructure/LoginData.h"
 #include "tests/client/Network/Play.h"
 
 TEST_F(Play, LogsInAndExchangesHeartbeats) {
   network.ConnectToServer();
-  ASSERT_TRUE(Until([&] { return IsLoggedIn(); }));
+  while (!network.SetPlayerDataSuccess) {
+    NetWorkRequest::GetPlayerGDP();  // before onConnect and login nothing leaves
+    Run(0.03f);
+  }
   EXPECT_FALSE(network.IsFirstFocus);
+  EXPECT_EQ(NetWorkRespond::CachePlayerData()->baseIncome, 1);
+  ASSERT_EQ(NetWorkRespond::LastLogin().Items.size(), 1);
+  EXPECT_EQ(NetWorkRespond::LastLogin().Items[0].number(), 1200u);
+  NetWorkRespond::CachePlayerData()->goldNum = 0;
+  Run(59);
   EXPECT_EQ(NetWorkRespond::CachePlayerData()->goldNum, TokenNum(0));
+  Run(2);
+  EXPECT_EQ(NetWorkRespond::CachePlayerData()->goldNum, TokenNum(1200));
+  EXPECT_FALSE(HasLogged("错误类型"));
+}
+
+// The first connection can break before its login is answered; the second one is then the first login all the same.
+TEST_F(Play, StartsTheHeartbeatWithWhicheverLoginIsAnsweredFirst) {
+  server->Swallow(ProtoBufType::Login);
+  network.ConnectToServer();
+  ASSERT_TRUE(Until([&] { return network.IsConnected(); }));
+  server->AnswerAgain(ProtoBufType::Login);
+  server->Drop();
+  ASSERT_TRUE(Until([&] { return network.SetPlayerDataSuccess; }));
+  EXPECT_FALSE(network.IsFirstFocus);
+  EXPECT_FALSE(IsShown("UILoadingView"));
   Run(61);
   EXPECT_EQ(NetWorkRespond::CachePlayerData()->goldNum, TokenNum(1200));
+}
+
+TEST_F(Play, TrustsOnlyItsOwnServer) {
+  const Deployment right = Deployment::Current();
+  const auto refuses = [&](Deployment where) {
+    Deployment::Current() = where;
+    network.ConnectToServer();
+    const bool refused = Until([&] { return HasLogged("连接服务器失败!"); });
+    log.clear();
+    return refused && !network.IsConnected();
+  };
+
+  Deployment otherName = right;
+  otherName.host = "127.0.0.1";  // the certificate is for "localhost"
+  EXPECT_TRUE(refuses(otherName));
+
+  server::Options options;
+  options.folder = game.folder / "stranger";
+  const server::Server stranger(tables, options);
+  Deployment otherAuthority = right;
+  otherAuthority.port = stranger.Port();
+  EXPECT_TRUE(refuses(otherAuthority));
+
+  Deployment wrongPassword = right;
+  wrongPassword.pfxKey = "d3Jvbmc=";
+  EXPECT_TRUE(refuses(wrongPassword));
+
+  Deployment nobody = right;
+  nobody.clientCertificate.clear();
+  EXPECT_TRUE(refuses(nobody));
+
+  Deployment noName = right;
+  noName.host = "";
+  EXPECT_TRUE(refuses(noName));
+
+  Deployment::Current() = right;
+  EXPECT_TRUE(LogIn());
+}
+
+// Somebody listens but never says a word.
+TEST_F(Play, GoesOnWhileNobodyAnswers) {
+  asio::io_context context;
+  asio::ip::tcp::acceptor silent(context, {asio::ip::address_v4::loopback(), 0});
+  Deployment::Current().port = silent.local_endpoint().port();
+  const auto start = std::chrono::steady_clock::now();
+  network.ConnectToServer();
+  for (int frame = 0; frame < 100; ++frame) engine::App::Step();
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+  EXPECT_FALSE(HasLogged("连接服务器失败!"));
+  EXPECT_TRUE(Until([&] { return HasLogged("连接服务器失败!"); })) << "an attempt doesn't last for ever";
 }

@@ -1,10 +1,9 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
-#include <filesystem>
 #include <optional>
 #include <set>
 #include <string>
@@ -16,19 +15,15 @@
 #include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
-#include "engine/App.h"
 #include "engine/MainQueue.h"
 #include "server/Server.h"
 #include "tables/TableConfig.h"
+#include "tests/client/FrameWork/Game.h"
 
 // A client without forms, and its server.
 class Play : public testing::Test {
  protected:
   Play() {
-    engine::AppOptions options;
-    options.dataFolder = folder / "data";
-    options.headless = true;
-    engine::App::Start(options);
     StartServer();
     NetWorkNeeds& needs = NetWorkNeeds::Instance();
     needs.showForm = [this](const std::string& form, const std::any&) { shown.insert(form); };
@@ -36,16 +31,12 @@ class Play : public testing::Test {
     network.IsFirstFocus = true;
     network.IsCanLoading = true;
   }
-  ~Play() override {
-    engine::App::End();
-    server.reset();
-    std::filesystem::remove_all(folder);
-  }
+  ~Play() override { engine::App::End(); }
 
-  // The first time on any free port, then on the same.
+  // At first on any free port, later on the same one.
   void StartServer() {
     server::Options options;
-    options.folder = folder / "server";
+    options.folder = game.folder / "server";
     options.port = port;
     server.emplace(tables, options);
     port = server->Port();
@@ -71,15 +62,23 @@ class Play : public testing::Test {
     }
   }
 
-  bool IsLoggedIn() const { return network.IsConnected() && NetWorkRespond::CachePlayerData(); }
+  bool LogIn() {
+    network.ConnectToServer();
+    return Until([&] { return IsLoggedIn(); });
+  }
+  bool IsLoggedIn() const { return network.IsConnected() && network.SetPlayerDataSuccess; }
   bool IsShown(const char* form) const { return shown.contains(form); }
   static const std::string& Name() { return NetWorkRespond::CachePlayerData()->PlayerName; }
+  bool HasLogged(const std::string& text) {
+    std::ranges::move(game.TakeLog(), std::back_inserter(log));
+    return std::ranges::any_of(log, [&](const std::string& line) { return line.find(text) != std::string::npos; });
+  }
 
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("village-network-" + std::to_string(getpid()));
+  Game game;
   QuenmarkConfig::TableConfig tables;
   std::optional<server::Server> server;
   int port = 0;
   std::set<std::string> shown;
+  std::vector<std::string> log;
   NetWorkMgr& network = *NetWorkMgr::Instance();
 };

@@ -92,6 +92,14 @@ static const Refusal refusals[] = {
     {ProtoBufType::SecretShopBuy, [] { MyLog::LogError("the secret shop refused"); }},
     {ProtoBufType::SecretShopBuy, Toast("DiamondLacked")},
     {ProtoBufType::SecretShopBuy, NetWorkRequest::GetPlayerDiamond},
+
+    // The client takes the price of these before it asks; a refusal gives it back.
+    {ProtoBufType::SetNickName, NetWorkRequest::GetPlayerDiamond},
+    {ProtoBufType::SettleExplore, NetWorkRequest::GetPlayerDiamond},
+    {ProtoBufType::ECommerceBringGoodsAd, NetWorkRequest::GetPlayerDiamond},
+    {ProtoBufType::ECommerceBuy, NetWorkRequest::GetPlayerCoin},
+    {ProtoBufType::ECommerceBringGoodsGiveGift, NetWorkRequest::GetPlayerEcomItems},
+    {ProtoBufType::BeautySendGift, NetWorkRequest::GetPlayerBeautyItems},
 };
 
 }  // namespace NetWorkRespond

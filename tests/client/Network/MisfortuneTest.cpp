@@ -1,0 +1,185 @@
+#include <asio.hpp>
+
+#include "protocol/Frames.h"
+#include "protocol/player.pb.h"
+#include "tests/client/Network/Play.h"
+
+// Whatever happens to the connection, the player gets on: by himself, or with the button of the dialog that shows.
+class Misfortune : public Play, public testing::WithParamInterface<struct Case> {
+ public:
+  void PressReconnect() {
+    shown.erase("UIReconnection");
+    shown.insert("UILoadingView");
+    network.ReConnectToServer();
+  }
+
+  // With the loading view, which only the answer, an error or a loss takes away.
+  void Rename(const char* name) { NetWorkRequest::SetNickName(name); }
+
+  void Restart() {
+    server.reset();
+    StartServer();
+  }
+
+  void PushInPieces(const std::string& bytes) {
+    for (const char byte : bytes) server->PushBytes({byte});
+  }
+
+  static std::string NameFrame(const std::string& name) {
+    protoDef::resSetNickName message;
+    message.set_nickname(name);
+    return Frames::Make(message);
+  }
+
+  using Play::game;
+  using Play::HasLogged;
+  using Play::IsLoggedIn;
+  using Play::IsShown;
+  using Play::Name;
+  using Play::network;
+  using Play::Run;
+  using Play::server;
+  using Play::StartServer;
+  using Play::Until;
+};
+
+struct Case {
+  const char* name;
+  void (*happen)(Misfortune& player);
+};
+
+TEST_P(Misfortune, LeavesThePlayerFree) {
+  ASSERT_TRUE(LogIn());
+  GetParam().happen(*this);
+  if (HasFailure()) return;
+  const auto isFree = [&] {
+    if (IsShown("UIReconnection")) PressReconnect();
+    return IsLoggedIn() && !IsShown("UILoadingView");
+  };
+  ASSERT_TRUE(Until(isFree));
+  const auto isRenamed = [&] {
+    if (Name() != "阿明" && !IsShown("UILoadingView")) Rename("阿明");  // again, if the loss has taken the request
+    return isFree() && Name() == "阿明";
+  };
+  EXPECT_TRUE(Until(isRenamed));
+  EXPECT_FALSE(IsShown("UIReconnection"));
+  EXPECT_FALSE(HasLogged("错误类型")) << "the server refused something";
+}
+
+static const Case cases[] = {
+    {"ServerRestarts", [](Misfortune& player) { player.Restart(); }},
+    {"ServerIsGoneForAWhile",
+     [](Misfortune& player) {
+       player.server.reset();
+       ASSERT_TRUE(player.Until([&] { return player.IsShown("UIReconnection"); }));
+       EXPECT_FALSE(player.IsShown("UILoadingView"));
+       player.PressReconnect();
+       player.Run(3);
+       EXPECT_TRUE(player.IsShown("UIReconnection")) << "the next try has failed too";
+       player.StartServer();
+     }},
+    {"ConnectionIsLostTwice",
+     [](Misfortune& player) {
+       player.server->Drop();
+       ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
+       player.network.DisConnectToServer();
+       player.network.ReConnectToServer();
+     }},
+    {"AnswerIsLate",
+     [](Misfortune& player) {
+       player.server->Delay(1);
+       player.Rename("小红");
+       player.Run(0.5f);
+       EXPECT_TRUE(player.IsShown("UILoadingView"));
+       EXPECT_TRUE(player.Until([&] { return player.Name() == "小红"; }));
+       player.server->Delay(0);
+     }},
+    {"AnswerNeverComes",
+     [](Misfortune& player) {
+       player.server->Swallow(ProtoBufType::SetNickName);
+       player.Rename("小红");
+       player.Run(10);
+       EXPECT_TRUE(player.IsShown("UILoadingView"));
+       player.Run(6);
+       player.server->AnswerAgain(ProtoBufType::SetNickName);
+     }},
+    {"LoginIsNeverAnsweredAgain",
+     [](Misfortune& player) {
+       player.server->Swallow(ProtoBufType::Login);
+       player.server->Drop();
+       ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
+       ASSERT_TRUE(player.Until([&] { return player.network.IsConnected(); }));
+       player.server->AnswerAgain(ProtoBufType::Login);
+       player.Run(16);
+     }},
+    {"HalfAFrame",
+     [](Misfortune& player) {
+       player.server->PushBytes(player.NameFrame("小红").substr(0, 5));
+       player.server->Drop();
+       ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
+     }},
+    {"FramesInPiecesOfOneByte",
+     [](Misfortune& player) {
+       player.PushInPieces(player.NameFrame("小红") + player.NameFrame("小兰"));
+       EXPECT_TRUE(player.Until([&] { return player.Name() == "小兰"; }));
+     }},
+    {"LongestFrame",
+     [](Misfortune& player) {
+       const std::string name(65500 - 4, 'x');  // the field's number and length take the rest
+       player.server->PushBytes(player.NameFrame(name));
+       EXPECT_TRUE(player.Until([&] { return player.Name() == name; }));
+       player.network.SendToServer(
+           [&] {
+             protoDef::setNickName tooLong;
+             tooLong.set_nickname(name + "x");
+             return tooLong;
+           }(),
+           true);
+       EXPECT_FALSE(player.IsShown("UILoadingView"));
+       EXPECT_TRUE(player.HasLogged("包体长度大于最大值"));
+     }},
+    {"UnknownMessage",
+     [](Misfortune& player) {
+       player.server->Swallow(ProtoBufType::SetNickName);
+       player.Rename("小红");
+       player.server->PushBytes({2, 0, 0x77, 0x77});
+       EXPECT_TRUE(player.Until([&] { return !player.IsShown("UILoadingView"); }));
+       player.server->AnswerAgain(ProtoBufType::SetNickName);
+     }},
+    {"BrokenMessage",
+     [](Misfortune& player) {
+       player.server->Swallow(ProtoBufType::SetNickName);
+       player.Rename("小红");
+       player.server->PushBytes({4, 0, 0x13, 0x10, 0x0A, 0x7F});  // a text that is longer than its message
+       EXPECT_TRUE(player.Until([&] { return !player.IsShown("UILoadingView"); }));
+       player.server->AnswerAgain(ProtoBufType::SetNickName);
+     }},
+    {"FrameWithoutAnId",
+     [](Misfortune& player) {
+       player.server->PushBytes(player.NameFrame("小红") + std::string{1, 0, 7});
+       ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
+       EXPECT_EQ(player.Name(), "小红") << "what came before it counts";
+     }},
+    {"LossInTheBackground",
+     [](Misfortune& player) {
+       engine::App::SendPause(true);
+       player.server->Drop();
+       ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
+       player.Run(5);
+       EXPECT_FALSE(player.network.IsConnected()) << "nobody looks, so nothing is tried";
+       EXPECT_FALSE(player.IsShown("UIReconnection"));
+       engine::App::SendPause(false);
+     }},
+    {"NoFormsYet",
+     [](Misfortune& player) {
+       player.network.IsCanLoading = false;
+       player.server.reset();
+       player.Run(5);
+       player.StartServer();
+       EXPECT_TRUE(player.Until([&] { return player.IsLoggedIn(); }));
+       player.network.IsCanLoading = true;
+     }},
+};
+
+INSTANTIATE_TEST_SUITE_P(Cases, Misfortune, testing::ValuesIn(cases),
+                         [](const testing::TestParamInfo<Case>& info) { return info.param.name; });
