@@ -233,6 +233,10 @@ Vector2 App::ScreenSize() {
 Vector2 App::ScreenPixels() {
   return Renderer::Pixels();
 }
+Rect App::SafeArea() {
+  const Vector2 pixels = ScreenPixels();
+  return options.safeArea == Rect{} ? Rect{0, 0, pixels.x, pixels.y} : options.safeArea;
+}
 void App::SaveScreenshot(const std::filesystem::path& png) {
   Renderer::Save(png);
 }

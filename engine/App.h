@@ -17,6 +17,7 @@ struct AppOptions {
   std::filesystem::path dataFolder{};     // what the game writes
   std::filesystem::path packageFolder{};  // what was delivered with the program, read only
   Vector2 window{540, 960};               // in pixels
+  Rect safeArea{};                        // in pixels; empty: the whole screen
   bool headless = false;                  // draws into memory alone
   bool fast = false;                      // frames follow one another without waiting, each a thirtieth of a second
   uint64_t seed = 0;                      // 0: chance
@@ -42,6 +43,7 @@ class App {
   // The screen in canvas units: always 720 wide.
   static Vector2 ScreenSize();
   static Vector2 ScreenPixels();
+  static Rect SafeArea();  // the part in pixels that no notch or rounded corner takes away
   // What the screen shows now, drawn anew if need be.
   static void SaveScreenshot(const std::filesystem::path& png);
 
@@ -58,7 +60,7 @@ class App {
   static void SendFocus(bool focused);
 };
 
-// All that is active. Nodes at the top have no parent but live here.
+// All that is active, below one root the size of the screen.
 class Scene {
  public:
   static Node& Root();

@@ -47,6 +47,7 @@ class Job {
 // Refers to a started job; harmless when that is over.
 class JobHandle {
  public:
+  explicit operator bool() const { return state != nullptr; }  // whether it was ever started
   bool Running() const;
   // Never resumed again; from inside itself the running step goes on to its next wait.
   void Stop();

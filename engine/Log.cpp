@@ -1,5 +1,7 @@
 #include "engine/Log.h"
 
+#include <cxxabi.h>
+#include <dlfcn.h>
 #include <execinfo.h>
 
 #include <cstdio>
@@ -73,11 +75,14 @@ std::string StackText() {
   constexpr int deepest = 24;
   void* calls[deepest];
   const int count = backtrace(calls, deepest);
-  const std::unique_ptr<char*, void (*)(void*)> names(backtrace_symbols(calls, count), std::free);
   std::string text;
-  for (int i = 1; names && i < count; ++i) {
-    if (i > 1) text += '\n';
-    text += names.get()[i];
+  for (int i = 1; i < count; ++i) {
+    Dl_info info{};
+    if (!dladdr(calls[i], &info) || !info.dli_sname) continue;
+    const std::unique_ptr<char, void (*)(void*)> plain(
+        abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr), std::free);
+    if (!text.empty()) text += '\n';
+    text += plain ? plain.get() : info.dli_sname;
   }
   return text;
 }
