@@ -1,6 +1,6 @@
 #include "tables/TableConfig.h"
 
-#include <stdexcept>
+#include <cstring>
 
 #include "tables/BattleTables.h"
 #include "tables/BuildingTables.h"
@@ -11,6 +11,7 @@
 #include "tables/IslandTables.h"
 #include "tables/ItemTables.h"
 #include "tables/PetTables.h"
+#include "tables/Schema.h"
 #include "tables/ServiceTables.h"
 #include "tables/StoreTables.h"
 #include "tables/StoryTables.h"
@@ -22,103 +23,108 @@ namespace QuenmarkConfig {
 TableConfig::TableConfig() = default;
 TableConfig::~TableConfig() = default;
 
-namespace {
+RepeatedKey::RepeatedKey(std::string_view table, std::string_view column, const std::string& key, size_t row)
+    : std::runtime_error(std::string(table) + "." + std::string(column) + ": repeated key " + key),
+      table(table),
+      row(row) {}
 
-std::string KeyText(int32_t key) {
-  return std::to_string(key);
+static std::string KeyText(const Member& column, int32_t key) {
+  if (column.kind == Kind::Enumeration) return NameOfEnumerator(column.enumerators, key);
+  return column.kind == Kind::UInt32 ? std::to_string(static_cast<uint32_t>(key)) : std::to_string(key);
 }
-std::string KeyText(uint32_t key) {
-  return std::to_string(key);
-}
-
-template <class Enumeration>
-std::string KeyText(Enumeration key) {
-  return NameOf(key);
-}
-
-}  // namespace
 
 void TableConfig::BuildIndexes() {
-  auto build = [](auto& lookup, const auto& table, auto key, const char* name) {
-    lookup.rows.clear();
-    lookup.rows.reserve(table.size());
-    for (const auto& row : table) {
-      if (!lookup.rows.emplace(static_cast<int32_t>(row.*key), &row).second) {
-        throw std::runtime_error(std::string("Table ") + name + ": repeated key " + KeyText(row.*key));
-      }
-    }
+  struct {
+    std::unordered_map<int32_t, const void*>& rows;
+    std::string_view table;
+    std::string_view column;
+  } lookups[] = {
+#define LOOKUP(Table, Key) {Get##Table##By##Key.rows, #Table, #Key}
+      LOOKUP(Advertise, Id),
+      LOOKUP(Arena, Id),
+      LOOKUP(AudioConfig, ID),
+      LOOKUP(BeautyContest, stage),
+      LOOKUP(BeautyStage, stage),
+      LOOKUP(Building, Id),
+      LOOKUP(BuildType, typeID),
+      LOOKUP(BuildingInitInfo, index),
+      LOOKUP(CharmCity, Group),
+      LOOKUP(CharmCityRank, ranking),
+      LOOKUP(CharmCityStageData, StageID),
+      LOOKUP(Committee, Id),
+      LOOKUP(ContestComboLevel, rank),
+      LOOKUP(Description, DescriptionType),
+      LOOKUP(EComBuilding, Id),
+      LOOKUP(EComBuilding, Level),
+      LOOKUP(Explore, Team),
+      LOOKUP(Explorer, ExplorerID),
+      LOOKUP(ExplorerQuality, Quality),
+      LOOKUP(ExplorerQuality, Order),
+      LOOKUP(FXEffectConfig, FX_Type),
+      LOOKUP(General, General_Type),
+      LOOKUP(HideTask, ID),
+      LOOKUP(HttpRequestCfg, requestType),
+      LOOKUP(IslandBuildingInitInfo, Index),
+      LOOKUP(IslandBuildingLevel, ID),
+      LOOKUP(IslandLevel, CurrentLevel),
+      LOOKUP(Item, Id),
+      LOOKUP(Lines, typeID),
+      LOOKUP(LiveProps, ItemID),
+      LOOKUP(LuckDraw, ID),
+      LOOKUP(MerchantEnterprise, id),
+      LOOKUP(MerchantsBuilding, id),
+      LOOKUP(Modules, ModuleType),
+      LOOKUP(OfflineInfo, ID),
+      LOOKUP(PVE, ID),
+      LOOKUP(PVE, Order),
+      LOOKUP(PVEReward, ID),
+      LOOKUP(PVEType, TypeID),
+      LOOKUP(PieceCollection, collectionID),
+      LOOKUP(Plot, ID),
+      LOOKUP(PlotPeople, ID),
+      LOOKUP(Policy, Id),
+      LOOKUP(Present, id),
+      LOOKUP(ProductBuilding, Id),
+      LOOKUP(RedDot, moduleID),
+      LOOKUP(Risk, Id),
+      LOOKUP(Rune, Order),
+      LOOKUP(SDKAdsFunctionEvent, eventTargetID),
+      LOOKUP(SDKFunctionClicked, eventTargetID),
+      LOOKUP(SceneUnlockTalk, TypeID),
+      LOOKUP(SecretShopItem, ID),
+      LOOKUP(SecretShopUnlock, Id),
+      LOOKUP(SharkTalk, Index),
+      LOOKUP(SignInConfig, Day),
+      LOOKUP(Specialty, ItemID),
+      LOOKUP(Store, ID),
+      LOOKUP(Supervisor, Id),
+      LOOKUP(SupervisorSkin, SkinID),
+      LOOKUP(TitleConfig, id),
+      LOOKUP(Training, Level),
+      LOOKUP(TrainingTalk, ID),
+      LOOKUP(TutorialConfig, ID),
+      LOOKUP(Typhon, ID),
+      LOOKUP(TyphonPos, ID),
+#undef LOOKUP
   };
-#define BUILD(Table, Key) build(Get##Table##By##Key, Table, &Table##Define::Key, #Table "." #Key)
-  BUILD(Advertise, Id);
-  BUILD(Arena, Id);
-  BUILD(AudioConfig, ID);
-  BUILD(BeautyContest, stage);
-  BUILD(BeautyStage, stage);
-  BUILD(Building, Id);
-  BUILD(BuildType, typeID);
-  BUILD(BuildingInitInfo, index);
-  BUILD(CharmCity, Group);
-  BUILD(CharmCityRank, ranking);
-  BUILD(CharmCityStageData, StageID);
-  BUILD(Committee, Id);
-  BUILD(ContestComboLevel, rank);
-  BUILD(Description, DescriptionType);
-  BUILD(EComBuilding, Id);
-  BUILD(EComBuilding, Level);
-  BUILD(Explore, Team);
-  BUILD(Explorer, ExplorerID);
-  BUILD(ExplorerQuality, Quality);
-  BUILD(ExplorerQuality, Order);
-  BUILD(FXEffectConfig, FX_Type);
-  BUILD(General, General_Type);
-  BUILD(HideTask, ID);
-  BUILD(HttpRequestCfg, requestType);
-  BUILD(IslandBuildingInitInfo, Index);
-  BUILD(IslandBuildingLevel, ID);
-  BUILD(IslandLevel, CurrentLevel);
-  BUILD(Item, Id);
-  BUILD(Lines, typeID);
-  BUILD(LiveProps, ItemID);
-  BUILD(LuckDraw, ID);
-  BUILD(MerchantEnterprise, id);
-  BUILD(MerchantsBuilding, id);
-  BUILD(Modules, ModuleType);
-  BUILD(OfflineInfo, ID);
-  BUILD(PVE, ID);
-  BUILD(PVE, Order);
-  BUILD(PVEReward, ID);
-  BUILD(PVEType, TypeID);
-  BUILD(PieceCollection, collectionID);
-  BUILD(Plot, ID);
-  BUILD(PlotPeople, ID);
-  BUILD(Policy, Id);
-  BUILD(Present, id);
-  BUILD(ProductBuilding, Id);
-  BUILD(RedDot, moduleID);
-  BUILD(Risk, Id);
-  BUILD(Rune, Order);
-  BUILD(SDKAdsFunctionEvent, eventTargetID);
-  BUILD(SDKFunctionClicked, eventTargetID);
-  BUILD(SceneUnlockTalk, TypeID);
-  BUILD(SecretShopItem, ID);
-  BUILD(SecretShopUnlock, Id);
-  BUILD(SharkTalk, Index);
-  BUILD(SignInConfig, Day);
-  BUILD(Specialty, ItemID);
-  BUILD(Store, ID);
-  BUILD(Supervisor, Id);
-  BUILD(SupervisorSkin, SkinID);
-  BUILD(TitleConfig, id);
-  BUILD(Training, Level);
-  BUILD(TrainingTalk, ID);
-  BUILD(TutorialConfig, ID);
-  BUILD(Typhon, ID);
-  BUILD(TyphonPos, ID);
-#undef BUILD
+  for (auto& lookup : lookups) {
+    const Member& table = *TableSchema().Find(lookup.table);
+    const Member& column = *table.record->Find(lookup.column);
+    const void* list = table.In(this);
+    size_t count = table.list->size(list);
+    lookup.rows.clear();
+    lookup.rows.reserve(count);
+    for (size_t i = 0; i < count; ++i) {
+      const void* row = table.list->at(list, i);
+      int32_t key;
+      std::memcpy(&key, column.In(row), sizeof(key));
+      if (!lookup.rows.emplace(key, row).second) throw RepeatedKey(table.name, column.name, KeyText(column, key), i);
+    }
+  }
 }
 
 void TableConfig::Clear() {
-  EachMember([](auto&... table) { (table.clear(), ...); });
+  for (const Member& table : TableSchema().members) table.list->resize(table.In(this), 0);
   BuildIndexes();
 }
 

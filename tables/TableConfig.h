@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <stdexcept>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -31,6 +33,12 @@ class Lookup {
  private:
   friend class TableConfig;
   std::unordered_map<int32_t, const void*> rows;
+};
+
+struct RepeatedKey : std::runtime_error {
+  RepeatedKey(std::string_view table, std::string_view column, const std::string& key, size_t row);
+  std::string_view table;
+  size_t row;  // the later of the two, from 0
 };
 
 // All design data of the game: a list for each table, in the order of the file, and the lookups by key.
@@ -195,7 +203,7 @@ class TableConfig {
   Lookup<TyphonDefine, int32_t> GetTyphonByID;
   Lookup<TyphonPosDefine, int32_t> GetTyphonPosByID;
 
-  // Makes the lookups find the rows that stand in the lists now. A repeated key is an error that names table and key.
+  // Makes the lookups find the rows that stand in the lists now. Throws RepeatedKey.
   void BuildIndexes();
 
   void Clear();
