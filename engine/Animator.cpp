@@ -28,7 +28,8 @@ void Animator::OnEnable() {
   for (const Clip& clip : *clips) {
     for (const Clip::Track& track : clip.tracks) {
       Node* target = track.path.empty() ? node : node->Find(track.path);
-      if (!target) continue;
+      // Its own activity is what hides it.
+      if (!target || (target == node && track.property == Clip::Property::active)) continue;
       const auto keep = [&](Clip::Property property) {
         rest.push_back({target, property, GetProperty(*target, property)});
       };

@@ -18,7 +18,7 @@ constexpr const char* form = R"({"name": "Form", "active": false,
     {"name": "Idle", "length": 2},
     {"name": "Enter", "ease": "Linear", "next": "Idle", "moments": [[0, "begin"], [0.2, "end"]],
      "keys": {"Panel.scale": [[0, 0], [0.2, 1]], ".opacity": [[0, 0.5], [0.2, 1]], "Absent.x": [[0, 5]]}},
-    {"name": "Exit", "ease": "Linear", "keys": {"Panel.x": [[0, 0], [0.4, 100]], "Panel.active": [[0, 1], [0.4, 0]]}},
+    {"name": "Exit", "ease": "Linear", "keys": {"Panel.x": [[0, 0], [0.4, 100]], "Panel.active": [[0, 1], [0.4, 0]], ".active": [[0, 1], [0.6, 0]]}},
     {"name": "UI_Btn_Press", "loop": true, "keys": {".rotation": [[0, 0], [0.1, 5]]}}]},
   "children": [{"name": "Panel", "scale": [-1, 1]}]})";
 
@@ -38,7 +38,7 @@ TEST_F(ClipTest, AnimatorKnowsItsStartAsSoonAsItIsShown) {
   node->SetActive(true);
   EXPECT_EQ(animator->Current(), "Idle");
   EXPECT_EQ(animator->CurrentLength(), 2);
-  EXPECT_FLOAT_EQ(animator->Length("Exit"), 0.4f);
+  EXPECT_FLOAT_EQ(animator->Length("Exit"), 0.6f);
   EXPECT_EQ(animator->Length("None"), 0);
 }
 
@@ -73,7 +73,9 @@ TEST_F(ClipTest, HiddenAnimatorTakesItsChangesBack) {
   EXPECT_FALSE(node->Child(0)->ActiveSelf());
   EXPECT_EQ(node->Child(0)->AnchoredPosition().x, 100);
   EXPECT_EQ(animator->Current(), "Exit");
-  node->SetActive(false);
+  App::Step(0.1f);
+  App::Step(0.1f);
+  EXPECT_FALSE(node->ActiveSelf());
   EXPECT_TRUE(node->Child(0)->ActiveSelf());
   EXPECT_EQ(node->Child(0)->AnchoredPosition().x, 0);
   EXPECT_EQ(node->Child(0)->Scale(), (Vector2{-1, 1}));

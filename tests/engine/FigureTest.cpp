@@ -43,6 +43,15 @@ Vector2 PartSize(Figure& figure, int part) {
   return mesh.vertices[part * 4 + 1].position - mesh.vertices[part * 4 + 3].position;
 }
 
+class CountingFigure : public Figure {
+ public:
+  int fills = 0;
+  void Fill(Mesh& mesh) override {
+    ++fills;
+    Figure::Fill(mesh);
+  }
+};
+
 class FigureTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -164,6 +173,24 @@ TEST_F(FigureTest, CrossFadesFromThePoseBefore) {
   EXPECT_EQ(Parts(*figure)[2], (Vector2{22.5f, -40}));
   App::Step(0.1f);
   EXPECT_EQ(Parts(*figure)[2], (Vector2{20, -50}));
+}
+
+TEST_F(FigureTest, AtRestItIsNotDrawnAgain) {
+  auto* still = Node::Make("Still", nullptr)->Add<CountingFigure>();
+  still->data = figure->data;
+  still->Initialize(true);
+  still->SetAnimation(0, "raise", false);
+  for (int i = 0; i < 10; ++i) App::Step(0.1f);
+  const int drawn = still->fills;
+  EXPECT_GE(drawn, 2);
+  for (int i = 0; i < 10; ++i) App::Step(0.1f);
+  EXPECT_EQ(still->fills, drawn);
+  still->SetAnimation(0, "idle", true);
+  still->timeScale = 0;
+  App::Step(0.1f);
+  const int frozen = still->fills;
+  for (int i = 0; i < 10; ++i) App::Step(0.1f);
+  EXPECT_EQ(still->fills, frozen);
 }
 
 TEST_F(FigureTest, SkinsDressItsParts) {
