@@ -244,8 +244,7 @@ void Figure::Fill(Mesh& mesh) {
     engine::Color shade = color;
     shade.a *= pose[slot.bone].opacity;
     mesh.Use(sprite);
-    mesh.AddQuad({position.x - size.x / 2, position.y - size.y / 2, size.x, size.y}, shade, {0, 0, 1, 1},
-                 bones[slot.bone]);
+    mesh.AddQuad({position.x - size.x / 2, position.y, size.x, size.y}, shade, {0, 0, 1, 1}, bones[slot.bone]);
   }
 }
 

@@ -4,7 +4,6 @@
 
 #include "engine/Archive.h"
 #include "engine/Graphic.h"
-#include "engine/Log.h"
 #include "engine/Type.h"
 
 namespace engine {
@@ -23,7 +22,6 @@ class FigureReader {
 
   void Read(Reader& file) {
     file.Member("size", [&](Reader& value) { engine::Read(value, figure.size); });
-    file.Member("pictures", [&](Reader& value) { engine::Read(value, atlas); });
     file.Member("bones", [&](Reader& value) { ForEach(value, [&](Reader& bone) { ReadBone(bone); }); });
     file.Member("slots", [&](Reader& value) { ForEach(value, [&](Reader& slot) { ReadSlot(slot); }); });
     const bool slotsGiven = !figure.slots.empty();
@@ -33,6 +31,7 @@ class FigureReader {
       }
     });
     file.Member("clips", [&](Reader& value) { ReadClips(value); });
+    if (figure.size == Vector2{}) figure.size = LargestPart();
   }
 
  private:
@@ -91,11 +90,11 @@ class FigureReader {
     }
   }
 
-  void ReadPart(Reader& part, FigureData::Attachment& attachment) {
+  static void ReadPart(Reader& part, FigureData::Attachment& attachment) {
     if (part.IsText()) {
-      attachment.sprite = ReadSprite(part);
+      engine::Read(part, attachment.sprite);
     } else {
-      part.Member("sprite", [&](Reader& value) { attachment.sprite = ReadSprite(value); });
+      part.Member("sprite", [&](Reader& value) { engine::Read(value, attachment.sprite); });
       part.Member("x", [&](Reader& value) { value.Read(attachment.position.x); });
       part.Member("y", [&](Reader& value) { value.Read(attachment.position.y); });
     }
@@ -103,18 +102,14 @@ class FigureReader {
     if (!part.IsText()) part.Member("size", [&](Reader& value) { engine::Read(value, attachment.size); });
   }
 
-  // A name in the figure's own set, or a whole path.
-  std::shared_ptr<const Sprite> ReadSprite(Reader& reader) {
-    std::string name;
-    reader.Read(name);
-    std::shared_ptr<const Sprite> picture;
-    if (name.find_first_of(":/") != std::string::npos) {
-      engine::Read(reader, picture);
-      return picture;
+  Vector2 LargestPart() const {
+    Vector2 largest{1, 1};
+    for (const auto& [name, skin] : figure.skins) {
+      for (const auto& [slot, part] : skin) {
+        largest = {std::max(largest.x, part.size.x), std::max(largest.y, part.size.y)};
+      }
     }
-    if (atlas) picture = atlas->Find(name);
-    if (!picture) LogError(figure.name + ": there is no picture \"" + name + "\"");
-    return picture;
+    return largest;
   }
 
   void ReadClips(Reader& reader) {
@@ -151,7 +146,6 @@ class FigureReader {
   }
 
   FigureData& figure;
-  std::shared_ptr<const Atlas> atlas;
 };
 
 }  // namespace

@@ -15,16 +15,18 @@ class Sprite;
 
 // A jointed figure: parts on bones, skins that dress the parts, and clips that move the bones. One JSON file:
 //
-//   {"size": [200, 260], "pictures": "Assets/…/People.atlas",
+//   {"size": [200, 260],
 //    "bones": [{"name": "body", "y": 80}, {"name": "arm", "parent": "body", "x": 30, "rotation": 10}, …],
-//    "slots": ["shadow", {"name": "hand", "bone": "arm"}, …],                             (drawn in this order)
-//    "skins": {"default": {"shadow": "shadow", "hand": {"sprite": "fist", "y": 5, "size": [90, 30]}}, …},
-//    "clips": {"idle": {"length": 2, "keys": {"body.y": [[0, 0], [1, 4], [2, 0]]}}, "walk": "Assets/…/Common.figure"}}
+//    "slots": ["shadow", {"name": "hand", "bone": "arm"}, …],
+//    "skins": {"default": {"shadow": "…/People.atlas:shadow",
+//                          "hand": {"sprite": "…/People.atlas:fist", "y": -15, "size": [30, 30]}}, …},
+//    "clips": {"idle": {"length": 2, "keys": {"body.y": [[0, 0], [1, 4], [2, 0]]}}, "walk": "…/Other.figure"}}
 //
-// The space of a figure has its origin at the middle of the lower edge of its size, y grows upwards. Only the skins
-// are needed: a slot without a bone has one of its own name, and without slots there is one for each part of
-// the skins. A clip can be taken from another file, and all of them by a path in place of the object.
-// Keys move a bone away from its rest: x, y and rotation are added, scale, scaleX, scaleY and opacity multiplied.
+// The space of a figure has its origin at the middle of the lower edge of its size, y grows upwards. Parts stand on
+// their bones, and are drawn in the order of the slots. Only the skins are needed: a slot without a bone has one of
+// its own name, without slots there is one for each part, and without a size the largest part gives it.
+// A clip can be taken from another file, and all of them by a path in place of the object. Keys move a bone away
+// from its rest: x, y and rotation are added, scale, scaleX, scaleY and opacity multiplied.
 class FigureData : public Asset {
  public:
   struct Bone {
@@ -39,7 +41,7 @@ class FigureData : public Asset {
   };
   struct Attachment {
     std::shared_ptr<const Sprite> sprite;
-    Vector2 position;  // of its middle
+    Vector2 position;  // of the middle of its lower edge
     Vector2 size;      // the picture's own unless given
   };
   using Skin = std::map<std::string, Attachment>;  // by slot
@@ -47,7 +49,7 @@ class FigureData : public Asset {
   // Throws TemplateError, which names the file and the place in it.
   static std::shared_ptr<FigureData> Parse(const std::string& name, const std::string& json);
 
-  Vector2 size{200, 200};
+  Vector2 size;
   std::vector<Bone> bones;
   std::vector<Slot> slots;
   std::map<std::string, Skin> skins;

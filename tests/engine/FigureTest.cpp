@@ -15,26 +15,26 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr const char* dragon = R"({"size": [100, 200], "pictures": "Test.atlas",
+constexpr const char* dragon = R"({"size": [100, 200],
   "bones": [{"name": "body", "y": 50}, {"name": "arm", "parent": "body", "x": 20}],
   "slots": ["shadow", "body", {"name": "hand", "bone": "arm"}],
-  "skins": {"default": {"shadow": "small", "body": {"sprite": "large", "y": 10}, "hand": {"sprite": "small", "size": [6, 8]}},
+  "skins": {"default": {"shadow": "Test.atlas:small", "body": {"sprite": "Test.atlas:large", "y": 10}, "hand": {"sprite": "Test.atlas:small", "size": [6, 8]}},
             "gold": {"body": "Test.atlas:small"}, "bare": {}},
   "clips": {"idle": {"ease": "Linear", "keys": {"body.y": [[0, 0], [1, 10]]}},
             "raise": {"ease": "Linear", "keys": {"arm.y": [[0, 0], [0.2, 20]], "body.x": [[0, 5]]}, "moments": [[0.1, "up"]]},
             "kiss": "Common.figure"}})";
 constexpr const char* common = R"({"clips": {"kiss": {"length": 0.2, "keys": {"body.scale": [[0, 2]]}}}})";
 
-// The middles of all quads that a figure draws.
+// Where all parts that a figure draws stand.
 std::vector<Vector2> Parts(Figure& figure) {
   Mesh mesh;
   figure.Fill(mesh);
-  std::vector<Vector2> middles;
+  std::vector<Vector2> places;
   for (size_t i = 0; i + 3 < mesh.vertices.size(); i += 4) {
-    const Vector2 middle = (mesh.vertices[i].position + mesh.vertices[i + 2].position) / 2;
-    middles.push_back({std::round(middle.x * 10) / 10, std::round(middle.y * 10) / 10});
+    const Vector2 middle = (mesh.vertices[i + 2].position + mesh.vertices[i + 3].position) / 2;
+    places.push_back({std::round(middle.x * 10) / 10, std::round(middle.y * 10) / 10});
   }
-  return middles;
+  return places;
 }
 
 Vector2 PartSize(Figure& figure, int part) {
@@ -249,10 +249,11 @@ TEST_F(FigureTest, DataKnowsItsClips) {
 
   // Skins alone are enough: each part has a slot and a bone.
   const auto small =
-      FigureData::Parse("Small", R"({"skins": {"default": {"b": "Test.atlas:x", "a": "Test.atlas:x"}}})");
+      FigureData::Parse("Small", R"({"skins": {"default": {"b": "Test.atlas:small", "a": "Test.atlas:large"}}})");
   ASSERT_EQ(small->slots.size(), 2u);
   EXPECT_EQ(small->slots[0].name, "b");
   EXPECT_EQ(small->FindBone("a"), 1);
+  EXPECT_EQ(small->size, (Vector2{10, 20}));
 }
 
 TEST_F(FigureTest, FaultyFilesNameTheirPlace) {

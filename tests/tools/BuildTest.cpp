@@ -4,6 +4,7 @@
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Runtime/Core/Versions.h"
 #include "engine/App.h"
+#include "engine/FigureData.h"
 #include "engine/Files.h"
 #include "engine/Graphic.h"
 #include "engine/Image.h"
@@ -95,6 +96,24 @@ TEST_F(BuildTest, MakesWhatTheGameLoadsCountsAndUnloads) {
   EXPECT_TRUE(Loaded<engine::Template>(gift)) << "it loads anew";
 }
 
+TEST_F(BuildTest, FiguresFindTheirPicturesAndSharedClips) {
+  Write("Common/figures/Common/Moves.json", R"({"clips": {"idle": {"length": 2}, "walk": {"length": 1}}})");
+  Write("UIPet/figures/Pet/1.json", R"({"skins": {"default": {"body": "Common/button"}}, "clips": "Common/Moves"})");
+  Write("UIPet/figures/Pet/2.json",
+        R"({"skins": {"default": {"body": {"sprite": "Common/button"}}}, "clips": {"walk": "Common/Moves"}})");
+  EXPECT_THAT(Build(Source(), Output()).missing, IsEmpty());
+  StartGame();
+  const Loaded<engine::FigureData> one("Assets/GameAssets/Pet/1");
+  const Loaded<engine::FigureData> two("Assets/GameAssets/Pet/2");
+  ASSERT_TRUE(one);
+  ASSERT_TRUE(two);
+  EXPECT_EQ(one->Length("idle"), 2);
+  EXPECT_EQ(two->Length("idle"), 0);
+  EXPECT_EQ(two->Length("walk"), 1);
+  EXPECT_EQ(one->size, (engine::Vector2{8, 6}));
+  EXPECT_EQ(two->size, (engine::Vector2{8, 6}));
+}
+
 TEST_F(BuildTest, PacksAgainOnlyWhatHasChanged) {
   EXPECT_THAT(Build(Source(), Output()).written, Contains("Bundles/Common_art.pack"));
   const std::string list = (Output() / "Bundles/ver").string();
@@ -164,7 +183,7 @@ TEST_F(BuildTest, NamesThePlaceOfEachFaultAndKeepsWhatWasPacked) {
       {"A/templates/F.json", R"({"children": [{"name": "X", "pos": 1}]})", "F.json: node \"F/X\": \"pos\" has to be"},
       {"A/templates/F.json", "{\"a\": }", "F.json: parse error at line 1, column 7"},
       {"A/pictures.json", R"({"A": {"x": {"layers": []}}})", "pictures.json"},
-      {"A/figures/P.json", R"({"pictures": 7})", "figures/P.json"},
+      {"A/figures/P.json", R"({"skins": {"default": {"body": 7}}})", "figures/P.json"},
   };
   for (const auto& [file, text, message] : cases) {
     Write(file, text);

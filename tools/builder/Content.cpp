@@ -180,15 +180,29 @@ void Content::ReadSounds(const std::string& file, const std::string& feature) {
   }
 }
 
+// Skins name their pictures like templates do, and clips other figures by folder and name.
 void Content::ReadFigure(const fs::path& file, const std::string& path, const std::string& feature) {
   Json figure = ReadJson(file);
   std::set<std::string> uses;
-  if (figure.contains("pictures")) {
-    const std::string set = names.Full(figure["pictures"].get<std::string>());
-    figure["pictures"] = set;
-    for (const Json& skin : figure.value("skins", Json::object())) {
-      for (const Json& part : skin) uses.insert(set + ":" + part.value("picture", ""));
+  const auto write = [&](Json& name, const std::string& full) {
+    name = full;
+    uses.insert(full);
+  };
+  const auto writeClips = [&](Json& clips) {
+    if (clips.is_string()) write(clips, AssetNames::folder + clips.get<std::string>() + ".figure");
+  };
+  if (figure.contains("skins")) {
+    for (Json& skin : figure["skins"]) {
+      for (Json& part : skin) {
+        Json& sprite = part.is_object() ? part["sprite"] : part;
+        write(sprite, names.Full(sprite.get<std::string>()));
+      }
     }
+  }
+  if (figure.contains("clips")) {
+    Json& clips = figure["clips"];
+    writeClips(clips);
+    if (clips.is_object()) std::for_each(clips.begin(), clips.end(), writeClips);
   }
   names.Add(path);
   AddText(feature, path, figure.dump(), uses);
