@@ -173,6 +173,20 @@ void Node::SetActive(bool value) {
   RefreshActive();
 }
 
+namespace {
+
+// Children may come and go meanwhile; then it begins again, for the call does nothing to those that had theirs.
+template <class Call>
+void ForEachChild(const std::vector<std::unique_ptr<Node>>& children, Call call) {
+  for (size_t i = 0; i < children.size();) {
+    const Node* child = children[i].get();
+    call(*children[i]);
+    i = i < children.size() && children[i].get() == child ? i + 1 : 0;
+  }
+}
+
+}  // namespace
+
 // What is called from here may change any node's state again; every step therefore looks afresh at what
 // is wanted now.
 void Node::RefreshActive() {
@@ -185,7 +199,7 @@ void Node::RefreshActive() {
     if (!wanted && components[i]->hasJobs) JobRunner::StopAll(*components[i]);
     components[i]->Refresh();
   }
-  for (size_t i = 0; i < children.size(); ++i) children[i]->RefreshActive();
+  ForEachChild(children, [](Node& child) { child.RefreshActive(); });
 }
 
 void Node::Destroy() {
@@ -197,9 +211,10 @@ void Node::Destroy() {
 }
 
 void Node::End() {
+  if (!Alive()) return;
   ending = true;
   for (size_t i = 0; i < components.size(); ++i) components[i]->End();
-  for (size_t i = 0; i < children.size(); ++i) children[i]->End();
+  ForEachChild(children, [](Node& child) { child.End(); });
   EndLife();
 }
 

@@ -79,18 +79,19 @@ class ReturnsAll : public Component {
 }  // namespace
 
 TEST_F(PoolTest, AllCanBeReturnedWhileTheirRowIsHidden) {
-  for (const bool fromBelow : {false, true}) {
+  for (const int place : {-1, 0, 2, 3}) {  // -1: above the row
     Node* list = Node::Make("list", nullptr);
     Node* content = Node::Make("content", list);
-    Node* owner = fromBelow ? Node::Make("first", content) : list;
-    owner->Add<ReturnsAll>()->pool = pool;
     for (int i = 0; i < 3; ++i) pool->Spawn(content);
+    Node* owner = place < 0 ? list : Node::Make("owner", content);
+    owner->Add<ReturnsAll>()->pool = pool;
+    if (place >= 0) owner->SetSiblingIndex(place);
     Node* last = Node::Make("last", content);
     list->SetActive(false);
     EXPECT_EQ(pool->SpawnedCount(), 0);
-    EXPECT_EQ(content->ChildCount(), fromBelow ? 2 : 1);
-    EXPECT_FALSE(last->ActiveInHierarchy());
+    EXPECT_EQ(content->ChildCount(), place < 0 ? 1 : 2);
+    EXPECT_FALSE(last->ActiveInHierarchy()) << place;
     list->SetActive(true);
-    EXPECT_TRUE(last->ActiveInHierarchy());
+    EXPECT_TRUE(last->ActiveInHierarchy()) << place;
   }
 }
