@@ -39,6 +39,12 @@ void Graphic::SetColor(engine::Color value) {
   MarkDirty();
 }
 
+void Graphic::SetShade(float value) {
+  if (shade == value) return;
+  shade = value;
+  if (ActiveAndEnabled()) Renderer::MarkDirty();
+}
+
 void Graphic::MarkDirty() {
   dirty = true;
   if (ActiveAndEnabled()) Renderer::MarkDirty();

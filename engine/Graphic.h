@@ -93,6 +93,8 @@ class Graphic : public Component {
  public:
   engine::Color Color() const { return color; }
   void SetColor(engine::Color value);
+  // How light it is drawn, whatever its colour: from 0, black, to 1. Widgets show their state by it.
+  void SetShade(float value);
   // Whether touches stop here; transparent graphics take them too.
   bool TakesTouches() const { return touchable; }
   void SetTakesTouches(bool value) { touchable = value; }
@@ -116,6 +118,7 @@ class Graphic : public Component {
   friend class Renderer;
   Mesh mesh;
   Rect filled;  // the rectangle that the mesh was made for
+  float shade = 1;
   bool dirty = true;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/App.h"
 #include "engine/Type.h"
 #include "engine/Widgets.h"
 
@@ -30,6 +31,16 @@ size_t CharacterBefore(const std::string& text, size_t at) {
   return at;
 }
 
+// The system shows its suggestions beside the field, in pixels from the top left.
+void TellPlace(const Node& node) {
+  const float scale = App::ScreenPixels().x / App::ScreenSize().x;
+  const Rect field = node.WorldRect();
+  const Vector2 corner = Vector2{field.x, -field.Max().y} + App::ScreenSize() / 2;
+  const SDL_Rect place{ToInteger<int>(corner.x * scale), ToInteger<int>(corner.y * scale),
+                       ToInteger<int>(field.width * scale), ToInteger<int>(field.height * scale)};
+  SDL_SetTextInputRect(&place);
+}
+
 }  // namespace
 
 InputField* InputField::Focused() {
@@ -53,6 +64,7 @@ void InputField::OnPointerClick(const PointerEvent&) {
   if (focused) focused->End();
   focused = this;
   cursor = anchor = text.size();
+  TellPlace(*node);
   SDL_StartTextInput();
   Show();
 }

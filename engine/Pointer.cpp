@@ -290,7 +290,13 @@ void Pointer::BeginFrame() {
   wentDown = std::exchange(pressedSinceFrame, false);
   const auto present = touches;
   for (const auto& touch : present) {
-    if (touch->area && touch->area->ActiveAndEnabled()) Send(&PressArea::onHold, *touch);
+    if (!touch->area) continue;
+    if (touch->area->ActiveAndEnabled() && !OnSwitchedOffCanvas(touch->area->node)) {
+      Send(&PressArea::onHold, *touch);
+    } else {
+      Send(&PressArea::onRelease, *touch);
+      touch->area = nullptr;
+    }
   }
 }
 

@@ -51,7 +51,8 @@ struct PointerDrag {
 };
 
 // A press that began within the node's rectangle and on nothing else that takes touches, but for what carries a
-// PressThrough: press, one call in each frame of it, release.
+// PressThrough: press, one call in each frame of it, release. It is released also when it is hidden or its canvas is
+// switched off.
 class PressArea : public Component {
  public:
   std::function<void(const PointerEvent&)> onPress;

@@ -172,10 +172,12 @@ struct Renderer::Screen {
     if (from.index == to.index) return;
     const Mesh& mesh = one.graphic->mesh;
     const Pages::Place source = picture ? pages.Find(*picture) : Pages::Place{};
+    const float shade = one.graphic->shade;
     for (size_t i = from.vertex; i < to.vertex; ++i) {
       const Mesh::Vertex& vertex = mesh.vertices[i];
       const Color& color = vertex.color;
-      vertices[first + i].color = {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a * one.opacity)};
+      vertices[first + i].color = {Byte(color.r * shade), Byte(color.g * shade), Byte(color.b * shade),
+                                 Byte(color.a * one.opacity)};
       vertices[first + i].tex_coord = {source.area.x + vertex.texture.x * source.area.width,
                                        source.area.y + vertex.texture.y * source.area.height};
     }

@@ -34,9 +34,11 @@ class Button : public Component, public PointerDown, public PointerUp, public Po
   template <class>
   friend struct Fields;
   bool interactable = true;
-  bool sinks = true;  // shrinks a little while it is pressed
+  bool sinks = true;   // shrinks a little while it is pressed
+  bool shades = true;  // its image is darker while it is pressed, and more so while it is not interactable
 
  private:
+  void ShowShade();
   bool pressed = false;
   Vector2 restScale;
   Vector2 pressedScale;

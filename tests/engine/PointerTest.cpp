@@ -201,6 +201,8 @@ TEST_F(PointerTest, APressAreaHearsWhatNothingInFrontKeepsFromIt) {
   heard.clear();
   Pointer::Press({360, 640});
   canvas->Get<Canvas>()->SetEnabled(false);
+  Steps(2);
+  EXPECT_EQ(heard, "press release ");
   Pointer::Release({360, 640});
   EXPECT_EQ(heard, "press release ");
 }
