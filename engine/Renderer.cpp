@@ -64,9 +64,7 @@ struct Bounds {
   }
 };
 
-Uint8 Byte(float part) {
-  return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
-}
+Uint8 Byte(float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
 }  // namespace
 
@@ -223,6 +221,7 @@ void Renderer::Start(const AppOptions& options) {
   check(window);
   SDL_Renderer* target = SDL_CreateRenderer(window, -1, options.headless ? SDL_RENDERER_SOFTWARE : 0);
   check(target);
+  SDL_SetRenderDrawBlendMode(target, SDL_BLENDMODE_BLEND);  // for plain colours
   screen = new Screen(window, target);
   changed = true;
 }
@@ -248,9 +247,7 @@ void Renderer::MarkTreeChanged() {
   collected = false;
 }
 
-void Renderer::SetOn(bool value) {
-  on = value;
-}
+void Renderer::SetOn(bool value) { on = value; }
 
 void Renderer::Draw() {
   if (!changed || !on || !screen) return;
@@ -274,12 +271,8 @@ void Renderer::Save(const std::filesystem::path& png) {
   WriteFile(png, PackPng(width, height, read));
 }
 
-Vector2 Renderer::Pixels() {
-  return pixels;
-}
-Vector2 Renderer::CanvasSize() {
-  return {canvasWidth, canvasWidth * pixels.y / pixels.x};
-}
+Vector2 Renderer::Pixels() { return pixels; }
+Vector2 Renderer::CanvasSize() { return {canvasWidth, canvasWidth * pixels.y / pixels.x}; }
 
 void Renderer::Resized(int, int) {
   if (!screen) return;

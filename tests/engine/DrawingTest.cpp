@@ -18,9 +18,7 @@ namespace {
 
 constexpr uint32_t red = 0xff0000, green = 0x00ff00, blue = 0x0000ff, white = 0xffffff, black = 0;
 
-uint32_t Pixel(uint32_t rgb) {
-  return 0xff000000 | (rgb & 0xff) << 16 | (rgb & 0xff00) | rgb >> 16;
-}
+uint32_t Pixel(uint32_t rgb) { return 0xff000000 | (rgb & 0xff) << 16 | (rgb & 0xff00) | rgb >> 16; }
 Color ColorOf(uint32_t rgb) {
   return {static_cast<float>(rgb >> 16) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
           static_cast<float>(rgb & 255) / 255, 1};
@@ -235,6 +233,24 @@ TEST_F(DrawingTest, PicturesComeBackFromTheirFiles) {
   EXPECT_EQ(At(39, 9), green);
   EXPECT_EQ(At(100, 0), red);
   EXPECT_EQ(At(203, 3), red);
+}
+
+TEST_F(DrawingTest, AnotherWindowShowsTheSameCanvas) {
+  Node* node = AddImage({0, 0, 0, 0}, red)->node;
+  node->SetAnchors({0, 0}, {1, 1});
+  node->SetOffsets({180, 160}, {-180, -160});
+  Label* label = AddLabel("城市");
+  const float width = label->PreferredSize().x;
+  SDL_SetWindowSize(SDL_GetWindowFromID(1), 360, 500);
+  Shoot();
+  EXPECT_EQ(App::ScreenSize(), (Vector2{720, 1000}));
+  EXPECT_EQ(picture->w, 360);
+  EXPECT_EQ(picture->h, 500);
+  EXPECT_EQ(node->Size(), (Vector2{360, 680}));
+  EXPECT_NEAR(label->PreferredSize().x, width, 2);
+  SDL_SetWindowSize(SDL_GetWindowFromID(1), 720, 1280);
+  Shoot();
+  EXPECT_EQ(Seen(), (Rect{-180, -480, 360, 960}));
 }
 
 // More pictures than fit on the pages at once, then others, then the first again.
