@@ -43,14 +43,14 @@ std::deque<std::function<void()>>& FrameCalls() {
   return calls;
 }
 
-Vector2 FromWindow(float x, float y) {
+template <class MouseEvent>
+Vector2 FromMouse(const MouseEvent& mouse) {
   const Vector2 canvas = Renderer::CanvasSize();
-  int width = 0;
-  int height = 0;
-  SDL_Window* window = SDL_GetMouseFocus() ? SDL_GetMouseFocus() : SDL_GetKeyboardFocus();
-  if (!window) return {x, y};
-  SDL_GetWindowSize(window, &width, &height);
-  return {x / static_cast<float>(width) * canvas.x, canvas.y - y / static_cast<float>(height) * canvas.y};
+  int width = 1;
+  int height = 1;
+  SDL_GetWindowSize(SDL_GetWindowFromID(mouse.windowID), &width, &height);
+  return {static_cast<float>(mouse.x) / static_cast<float>(width) * canvas.x,
+          canvas.y - static_cast<float>(mouse.y) / static_cast<float>(height) * canvas.y};
 }
 
 Vector2 FromFinger(const SDL_TouchFingerEvent& finger) {
@@ -104,16 +104,16 @@ void TakeEvent(const SDL_Event& event) {
     case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.which != SDL_TOUCH_MOUSEID) {
-        Pointer::Press(FromWindow(event.button.x, event.button.y), 0, event.button.button - SDL_BUTTON_LEFT);
+        Pointer::Press(FromMouse(event.button), 0, event.button.button - SDL_BUTTON_LEFT);
       }
       break;
     case SDL_MOUSEBUTTONUP:
       if (event.button.which != SDL_TOUCH_MOUSEID) {
-        Pointer::Release(FromWindow(event.button.x, event.button.y), 0, event.button.button - SDL_BUTTON_LEFT);
+        Pointer::Release(FromMouse(event.button), 0, event.button.button - SDL_BUTTON_LEFT);
       }
       break;
     case SDL_MOUSEMOTION:
-      if (event.motion.which != SDL_TOUCH_MOUSEID) Pointer::Move(FromWindow(event.motion.x, event.motion.y));
+      if (event.motion.which != SDL_TOUCH_MOUSEID) Pointer::Move(FromMouse(event.motion));
       break;
     case SDL_MOUSEWHEEL: Pointer::Wheel(event.wheel.preciseY); break;
     case SDL_FINGERDOWN: Pointer::Press(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
