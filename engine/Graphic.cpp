@@ -50,14 +50,12 @@ void Graphic::MarkDirty() {
   if (ActiveAndEnabled()) Renderer::MarkDirty();
 }
 
-void Graphic::OnEnable() {
-  MarkDirty();
-}
+float Graphic::PixelsPerUnit() const { return restScale * Renderer::Pixels().x / Renderer::CanvasSize().x; }
+
+void Graphic::OnEnable() { MarkDirty(); }
 
 // What is hidden needs no mesh, and gives up the pictures that it held.
-void Graphic::OnDisable() {
-  mesh = {};
-}
+void Graphic::OnDisable() { mesh = {}; }
 
 void Canvas::SetOrder(int value) {
   order = value;

@@ -111,6 +111,9 @@ class Graphic : public Component {
  protected:
   template <class>
   friend struct Fields;
+  // How large a unit of the node is on the screen when it is at rest: what is drawn anew for each size, like
+  // text, asks for it, and is filled again when that has changed.
+  float PixelsPerUnit() const;
   engine::Color color;
   bool touchable = true;
 
@@ -119,6 +122,8 @@ class Graphic : public Component {
   Mesh mesh;
   Rect filled;  // the rectangle that the mesh was made for
   float shade = 1;
+  float restScale = 1;
+  float lastScale = 1;
   bool dirty = true;
 };
 

@@ -5,7 +5,6 @@
 
 #include "engine/Font.h"
 #include "engine/Node.h"
-#include "engine/Renderer.h"
 #include "engine/RichText.h"
 #include "engine/Type.h"
 
@@ -18,19 +17,11 @@ namespace {
 
 constexpr int smallest = 8;
 
-float Scale() {
-  return Renderer::Pixels().x / Renderer::CanvasSize().x;
-}
-
-bool IsWide(char32_t c) {
-  return c >= 0x2e80;
-}
+bool IsWide(char32_t c) { return c >= 0x2e80; }
 bool ClosesLine(char32_t c) {
   return std::u32string_view(U"，。！？、；：）」』】》…—,.!?;:)%").find(c) != std::u32string_view::npos;
 }
-bool OpensLine(char32_t c) {
-  return std::u32string_view(U"（「『【《(").find(c) != std::u32string_view::npos;
-}
+bool OpensLine(char32_t c) { return std::u32string_view(U"（「『【《(").find(c) != std::u32string_view::npos; }
 
 // The last place, up to `end`, where the text may go on in the next line; 0 when there is none.
 size_t LastBreak(std::string_view text, size_t end) {
@@ -267,7 +258,7 @@ int Label::CharacterCount() const {
 }
 
 Vector2 Label::PreferredSize() const {
-  const float scale = Scale();
+  const float scale = PixelsPerUnit();
   const auto spans = ReadRichText(text, Style(), rich);
   const TextLines free(spans, Style(), pictures.get(), scale, 0);
   const int limit = static_cast<int>(node->Size().x * scale + 0.99f);
@@ -290,7 +281,7 @@ std::string Label::Escape(std::string_view text) {
 
 void Label::Fill(Mesh& mesh) {
   if (text.empty() || visibleCharacters == 0) return;
-  const float scale = Scale();
+  const float scale = PixelsPerUnit();
   const Rect place = node->LocalRect();
   // A rectangle made for exactly this text must hold it.
   const int width = static_cast<int>(place.width * scale + 0.99f);

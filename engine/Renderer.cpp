@@ -175,7 +175,7 @@ struct Renderer::Screen {
       const Mesh::Vertex& vertex = mesh.vertices[i];
       const Color& color = vertex.color;
       vertices[first + i].color = {Byte(color.r * shade), Byte(color.g * shade), Byte(color.b * shade),
-                                 Byte(color.a * one.opacity)};
+                                   Byte(color.a * one.opacity)};
       vertices[first + i].tex_coord = {source.area.x + vertex.texture.x * source.area.width,
                                        source.area.y + vertex.texture.y * source.area.height};
     }
@@ -323,12 +323,27 @@ void Renderer::Collect(const Node& node, Visible found) {
   for (const auto& child : node.children) Collect(*child, found);
 }
 
+// A scale counts when two frames in a row have it, so that nothing is filled for each step of a movement.
+bool Renderer::ChangedSize(Graphic& graphic) {
+  const Matrix& world = graphic.node->World();
+  const float scale = std::clamp(std::sqrt(world.a * world.a + world.b * world.b), 0.25f, 4.0f);
+  const auto differs = [scale](float other) { return std::abs(scale - other) > 0.004f; };
+  if (!differs(graphic.restScale)) return false;
+  if (differs(graphic.lastScale)) {
+    graphic.lastScale = scale;
+    MarkDirty();
+    return false;
+  }
+  graphic.restScale = scale;
+  return true;
+}
+
 // A graphic that fails stays empty and is not asked again before it changes.
 void Renderer::Refill() {
   for (const Visible& one : VisibleGraphics()) {
     Graphic& graphic = *one.graphic;
     const Rect place = graphic.node->LocalRect();
-    if (!graphic.dirty && graphic.filled == place) continue;
+    if (!ChangedSize(graphic) && !graphic.dirty && graphic.filled == place) continue;
     graphic.dirty = false;
     graphic.filled = place;
     graphic.mesh.Clear();

@@ -45,6 +45,7 @@ class Renderer {
   static Screen* screen;  // null before the start
   static void Collect(const Node& node, Visible found);
   static void PlaceClips();
+  static bool ChangedSize(Graphic& graphic);
   static void Refill();
 };
 

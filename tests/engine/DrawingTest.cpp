@@ -312,6 +312,23 @@ TEST_F(DrawingTest, TextTakesItsPreferredSize) {
   EXPECT_NEAR(label->PreferredSize().y, size.y * 2, 1);
 }
 
+TEST_F(DrawingTest, TextIsDrawnForTheSizeAtWhichItRests) {
+  Label* large = AddLabel("永远 1");
+  large->SetFontSize(40);
+  Shoot();
+  std::vector<uint32_t> expected;
+  for (int x = -100; x < 100; ++x) expected.push_back(At(x, 0));
+  large->Destroy();
+  Label* scaled = AddLabel("永远 1", {300, 200});
+  scaled->SetFontSize(20);
+  scaled->node->SetScale(0.1f);
+  App::Step();
+  scaled->node->SetScale(2);
+  for (int i = 0; i < 3; ++i) App::Step();
+  Shoot();
+  for (int x = -100; x < 100; ++x) EXPECT_EQ(At(x, 0), expected[x + 100]);
+}
+
 TEST_F(DrawingTest, TagsChangeWhatTheyEnclose) {
   Label* label = AddLabel("<color=#ff0000>■</color><color=#00ff00>■</color>");
   Shoot();
