@@ -226,6 +226,7 @@ const char* const* EnumNames(VerticalAlign) {
 }
 
 void Label::SetText(std::string value) {
+  SetVisibleCharacters(-1);
   if (value == text) return;
   text = std::move(value);
   MarkDirty();

@@ -25,7 +25,7 @@ class Label : public Graphic {
   void SetFontSize(int value);
   // How much room the text wants, known at once after it was set.
   Vector2 PreferredSize() const;
-  // Shows this many characters only, tags not counted; less than 0 shows all.
+  // Shows this many characters only, tags not counted; less than 0, and the next SetText, shows all.
   void SetVisibleCharacters(int count);
   int CharacterCount() const;
 
