@@ -292,27 +292,24 @@ Tween Tween::Colorize(Graphic* graphic, Color to, float seconds) {
 }
 
 Tween Tween::Type(Label* label, const std::string& text, float seconds) {
+  const auto show = [label](float t) {
+    const float letters = t * static_cast<float>(label->CharacterCount());
+    // A letter isn't to come a frame late because sums of frames fall a little short.
+    label->SetVisibleCharacters(t == 1 ? -1 : ToInteger<int>(letters + 0.001f));
+  };
   return Make(
-             label, seconds, [label, text] { label->SetText(text); },
-             [label](float t) {
-               label->SetVisibleCharacters(t == 1 ? -1
-                                                  : static_cast<int>(t * static_cast<float>(label->CharacterCount())));
-             })
+             label, seconds, [label, text] { label->SetText(text); }, show)
       .SetEase(Ease::Linear);
 }
 
-Tween Tween::Sequence(Object* owner) {
-  return Make(owner, 0, nullptr, nullptr).SetEase(Ease::Linear);
-}
+Tween Tween::Sequence(Object* owner) { return Make(owner, 0, nullptr, nullptr).SetEase(Ease::Linear); }
 
 Tween& Tween::Append(Tween next) {
   state->lastStart = state->seconds;
   return Insert(static_cast<float>(state->seconds), std::move(next));
 }
 
-Tween& Tween::Join(Tween beside) {
-  return Insert(static_cast<float>(state->lastStart), std::move(beside));
-}
+Tween& Tween::Join(Tween beside) { return Insert(static_cast<float>(state->lastStart), std::move(beside)); }
 
 Tween& Tween::Insert(float at, Tween part) {
   if (!part.state || part.state->over) return *this;
@@ -366,9 +363,7 @@ Tween& Tween::OnComplete(std::function<void()> call) {
   return *this;
 }
 
-bool Tween::Running() const {
-  return state && !state->Stopped();
-}
+bool Tween::Running() const { return state && !state->Stopped(); }
 
 void Tween::Kill(bool complete) {
   if (!Running()) return;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/App.h"
+#include "engine/Label.h"
 #include "engine/Node.h"
 #include "engine/Tween.h"
 
@@ -239,4 +240,30 @@ TEST_F(TweenTest, TurnsTheShortWayOrThroughAllTurns) {
   Tween::Rotate(node, 730, 0.2f).SetEase(Ease::Linear);
   App::Step(0.1f);
   EXPECT_NEAR(node->Rotation(), 370, 0.01f);
+}
+
+TEST_F(TweenTest, TypesWholeCharactersAndTagsCostNothing) {
+  auto* label = Node::Make("label", nullptr)->Add<Label>();
+  label->node->SetSize({400, 100});
+  label->SetText("before");
+  // All of these characters are equally wide.
+  const auto characters = [&] {
+    Mesh mesh;
+    label->Fill(mesh);
+    float width = 0;
+    for (size_t i = 0; i + 3 < mesh.vertices.size(); i += 4) {
+      width += mesh.vertices[i + 1].position.x - mesh.vertices[i].position.x;
+    }
+    return std::lround(width / static_cast<float>(label->FontSize()));
+  };
+  Tween typing = Tween::Type(label, "你好<color=#FF0000>世界</color>", 0.4f);
+  App::Step(0.1f);
+  EXPECT_EQ(characters(), 1);
+  App::Step(0.2f);
+  EXPECT_EQ(characters(), 3);
+  typing.Kill();
+  App::Step(0.2f);
+  EXPECT_EQ(characters(), 3);
+  label->SetText("你好<color=#FF0000>世界</color>");
+  EXPECT_EQ(characters(), 4);
 }
