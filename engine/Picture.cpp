@@ -52,8 +52,8 @@ std::shared_ptr<Asset> DecodeAtlas(const std::string& name, std::string bytes) {
       sprite->area = {numbers[0], numbers[1], numbers[2], numbers[3]};
       sprite->border = {numbers[4], numbers[5], numbers[6], numbers[7]};
       const Vector2 end = sprite->area.Max();
-      if (numbers[0] < 0 || numbers[1] < 0 || end.x > static_cast<float>(texture->width) ||
-          end.y > static_cast<float>(texture->height)) {
+      if (numbers[0] < 0 || numbers[1] < 0 || numbers[2] < 1 || numbers[3] < 1 ||
+          end.x > static_cast<float>(texture->width) || end.y > static_cast<float>(texture->height)) {
         throw std::runtime_error("\"" + key + "\" lies outside the texture");
       }
       atlas->sprites.push_back(std::move(sprite));

@@ -101,7 +101,7 @@ struct Renderer::Screen {
     toPixels = {scale, 0, 0, -scale, pixels.x / 2, pixels.y / 2};
   }
 
-  void Paint() {
+  void Prepare() {
     Refill();
     pages.NextFrame();
     int packing = 0;
@@ -112,7 +112,9 @@ struct Renderer::Screen {
       batches.clear();
       for (const Visible& one : visible) Place(one);
     } while (packing != pages.Packing());
+  }
 
+  void Paint() {
     SDL_RenderSetClipRect(target, nullptr);
     SDL_SetRenderDrawColor(target, 0, 0, 0, 255);
     SDL_RenderClear(target);
@@ -250,8 +252,9 @@ void Renderer::MarkTreeChanged() {
 void Renderer::SetOn(bool value) { on = value; }
 
 void Renderer::Draw() {
-  if (!changed || !on || !screen) return;
+  if (!changed || !screen) return;
   changed = false;
+  if (!Guard("Draw", [] { screen->Prepare(); }) || !on) return;
   screen->Paint();
   SDL_RenderPresent(screen->target);
 }
@@ -259,6 +262,7 @@ void Renderer::Draw() {
 // Once a picture has been shown the system may reuse its memory, so it is painted again.
 void Renderer::Save(const std::filesystem::path& png) {
   if (!screen) throw std::runtime_error("there is no screen to save");
+  screen->Prepare();
   screen->Paint();
   const int width = static_cast<int>(pixels.x);
   const int height = static_cast<int>(pixels.y);
