@@ -1,0 +1,23 @@
+#include "client/FrameWork/UIExtension/LoopListView3.h"
+
+#include "client/FrameWork/UIExtension/UIUtils.h"
+#include "engine/Type.h"
+
+COMPONENT(LoopListView3, engine::ScrollView, FIELD(spawnPool))
+
+void LoopListView3::InitListView(int count, const std::function<void(engine::Node*, int)>& action) {
+  if (!_cachePoolObj) _cachePoolObj = content->Child(0);
+  if (!_cachePoolObj) return;
+  _cachePoolObj->SetActive(false);
+  for (int i = 0; i < count; ++i) {
+    engine::Node* item = spawnPool->Spawn(_cachePoolObj->name, content);
+    if (!item) return;
+    UIUtils::TransformReset(item);
+    action(item, i);
+  }
+}
+
+void LoopListView3::OnDisable() {
+  ScrollView::OnDisable();
+  if (spawnPool) spawnPool->DespawnAll();
+}

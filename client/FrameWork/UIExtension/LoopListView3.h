@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Pool.h"
+#include "engine/Widgets.h"
+
+// A short list: a copy of the first child of its content for each entry, all given back when it is hidden.
+class LoopListView3 : public engine::ScrollView {
+ public:
+  engine::Ref<engine::Pool> spawnPool;
+
+  // Adds `count` items behind those that are shown.
+  void InitListView(int count, const std::function<void(engine::Node* item, int index)>& action);
+  void OnDisable() override;
+
+ private:
+  engine::Ref<engine::Node> _cachePoolObj;
+};

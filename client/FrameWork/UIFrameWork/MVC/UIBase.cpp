@@ -1,0 +1,120 @@
+#include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
+
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/FrameWork/UIFrameWork/UIRoot.h"
+#include "client/Scripts/Manager/AudioManager.h"
+#include "engine/Animator.h"
+#include "engine/Type.h"
+
+COMPONENT(Framework::UIBase, engine::Component, FIELD(uiBaseType), FIELD(isFirstView))
+
+namespace Framework {
+
+const char* const* EnumNames(UIBaseType) {
+  static const char* const names[] = {"Normal", "Fixed",    "PopUp",   "NonFixed", "Menu",
+                                      "Page",   "Tutorial", "NetWork", nullptr};
+  return names;
+}
+
+namespace {
+
+void ShowOpenMask(bool show) {
+  if (UIRoot* root = UIRoot::Instance()) root->OpenMask->SetActive(show);
+}
+
+// The mask has to go also when the form was destroyed while it entered.
+engine::Job EndEntering(engine::Ref<UIBase> view, float seconds) {
+  co_await engine::NextFrame();
+  co_await engine::Seconds(seconds);
+  if (view) {
+    view->FinishEntering();
+  } else {
+    ShowOpenMask(false);
+  }
+}
+
+engine::Job EndClosing(engine::Ref<UIBase> view, float seconds) {
+  co_await engine::NextFrame();
+  co_await engine::Seconds(seconds);
+  if (view) view->FinishClosing();
+}
+
+}  // namespace
+
+void UIBase::Awake() {
+  SetViewToControl();
+  animator = node->Get<engine::Animator>();
+}
+
+void UIBase::OnEnter() {
+  FinishClosing();
+  ShowOpenMask(true);
+  OnShow();
+  if (AudioManager* audio = AudioManager::Instance()) {
+    audio->LongMusicCheckTrigger(myName);
+    if (uiBaseType == UIBaseType::PopUp) audio->PlayShortSound("interface");
+  }
+  if (animator) animator->SetTrigger("OnEnter");
+  if (enterCoroutine) MyLog::Log("停止协程enterCoroutine");
+  enterCoroutine.Stop();
+  if (ActiveAndEnabled()) {
+    enterCoroutine = engine::Job::Start(EndEntering(this, ClipLength("Enter")));
+  } else {
+    OnShowed();
+  }
+  UIRoot* root = UIRoot::Instance();
+  if (engine::Animator* mask = root ? root->popMask->Get<engine::Animator>() : nullptr) mask->SetTrigger("OnEnter");
+}
+
+void UIBase::OnShow() {
+  MyLog::Log(ClassName() + "  OnShow");
+  node->SetActive(true);
+  Refresh();
+}
+
+void UIBase::OnShowed() {
+  ShowOpenMask(false);
+  if (const auto action = onEnteredAction) action();
+}
+
+void UIBase::OnExit() {
+  FinishEntering();
+  OnClosing();
+  if (animator) animator->SetTrigger("OnExit");
+  if (exitCoroutine) MyLog::Log("停止协程exitCoroutine");
+  exitCoroutine.Stop();
+  if (ActiveAndEnabled()) exitCoroutine = engine::Job::Start(EndClosing(this, ClipLength("Exit")));
+}
+
+void UIBase::OnClosed() {
+  MyLog::Log(ClassName() + "  OnClosed");
+  OnHide();
+  if (const auto action = onClosedAction) action();
+  if (uiBaseType == UIBaseType::PopUp) UIManager::Instance().MaskClose();
+}
+
+void UIBase::OnHide() { node->SetActive(false); }
+
+// The job counts as over before the call: that may open or close the form again.
+void UIBase::FinishEntering() {
+  if (!enterCoroutine.Running()) return;
+  enterCoroutine.Stop();
+  OnShowed();
+}
+
+void UIBase::FinishClosing() {
+  if (!exitCoroutine.Running()) return;
+  exitCoroutine.Stop();
+  OnClosed();
+}
+
+void UIBase::CloseUIBase() { UIManager::Instance().CloseUIForms(ClassName()); }
+
+void UIBase::DestroySelf() { node->Destroy(); }
+
+float UIBase::ClipLength(const char* name) const {
+  const engine::Clip* clip = animator ? animator->FindClip(name) : nullptr;
+  return clip ? clip->length : 0;
+}
+
+}  // namespace Framework

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <any>
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "client/FrameWork/FrameTools/Singleton/Singleton.h"
+#include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
+#include "engine/Node.h"
+#include "engine/Type.h"
+
+class UIRoot;
+
+// What the form manager asks of features above it.
+struct UIManagerHooks {
+  std::function<bool()> isTutorialShown;
+};
+
+// Opens and closes forms by the name of their class. A form is made when it is first asked for and kept for the
+// whole run.
+//
+//   UIManager::Instance().ShowUIForms("UIBuildingDetails", buildingID);
+class UIManager : public Singleton<UIManager> {
+ public:
+  std::map<std::string, std::string> UIPathDic;  // from the form's name to its template
+  UIManagerHooks hooks;
+
+  void Init();
+  bool HasForm(const std::string& name) const { return UIPathDic.count(name) != 0; }
+
+  void ShowUIForms(const std::string& name, std::any data = {}, std::any type = {});
+  void CloseUIForms(const std::string& name);
+  // Makes the form without showing it; one that exists already stays as it is.
+  void PreloadUIForms(const std::string& name, std::any data = {}, std::any type = {});
+  template <class View>
+  void ShowUIForms(std::any data = {}, std::any type = {}) {
+    ShowUIForms(engine::TypeOf<View>().name, std::move(data), std::move(type));
+  }
+  template <class View>
+  void CloseUIForms() {
+    CloseUIForms(engine::TypeOf<View>().name);
+  }
+
+  // Puts a form below a node of the caller's, who manages it from there on. A page is made once. Null when it can't
+  // be made.
+  template <class View>
+  View* ShowUIPrefabs(engine::Node* parent, std::any data = {}, bool isPage = false) {
+    return dynamic_cast<View*>(ShowUIPrefabs(engine::TypeOf<View>().name, parent, std::move(data), isPage));
+  }
+  UIBase* ShowUIPrefabs(const std::string& name, engine::Node* parent, std::any data = {}, bool isPage = false);
+
+  // Pop-ups: those that wait for their turn stand in a queue, the others lie above one another.
+  void MaskClose();
+  void CloseAllUIToPopShow();
+  int GetPopUpCount() const;  // of the queue
+  void PopUIForm();
+  void CloseMask(bool isShow);
+
+  void CloseUIToAllPage();
+
+ private:
+  using Forms = std::map<std::string, engine::Ref<UIBase>>;
+  struct UIPopStackInfo {
+    std::string UIBaseName;
+    std::any UIData;
+  };
+
+  UIBase* GetUIBase(const std::string& name);
+  UIBase* LoadUIForm(const std::string& name);
+  UIBase* LoadUIPrefab(const std::string& name, engine::Node* parent, bool isPage);
+  UIBase* MakeUIBase(const std::string& name);
+  engine::Node* LayerOf(UIBaseType type) const;
+  void ScreenAdaptation(UIBase& view) const;
+
+  void AddUIToShowCache(UIBase& view);
+  void RemoveUIToShowCache(UIBase& view);
+  void AddUIToPopShowCache(UIBase& view);
+  void ShowPopCache();
+  void ResetPopMask(UIBase& view);
+  void RemoveUIToPopShowCache(UIBase& view);
+  void AddUIToPageShowCache(UIBase& view);
+  void AddUIToNetWorkShowCache(UIBase& view);
+  void ForgetDestroyedPopUps();
+
+  Forms allUICacheDic;
+  Forms pageCacheDic;
+  Forms showUICacheDic;
+  Forms showPageCacheDic;
+  Forms netWorkCacheDic;
+  std::deque<engine::Ref<UIBase>> popShowUICacheList;
+  std::vector<engine::Ref<UIBase>> popStackCacheList;
+  std::vector<UIPopStackInfo> uiPopFormStack;
+};
