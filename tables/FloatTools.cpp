@@ -49,12 +49,8 @@ static std::string Percent(float ratio, int decimals) {
   return (isNegative ? "-" : "") + digits + "%";
 }
 
-std::string StandardizedPercentValue(float ratio) {
-  return Percent(ratio, 0);
-}
-std::string StandardizedPercentValueOneDecimalPlace(float ratio) {
-  return Percent(ratio, 1);
-}
+std::string StandardizedPercentValue(float ratio) { return Percent(ratio, 0); }
+std::string StandardizedPercentValueOneDecimalPlace(float ratio) { return Percent(ratio, 1); }
 
 std::string ToText(double value) {
   if (value == 0) return "0";
@@ -102,11 +98,7 @@ static Integer Saturated(double value) {
   return static_cast<Integer>(value);
 }
 
-int32_t ToInt32(double value) {
-  return Saturated<int32_t>(value);
-}
-uint64_t ToUInt64(double value) {
-  return Saturated<uint64_t>(value);
-}
+int32_t ToInt32(double value) { return Saturated<int32_t>(value); }
+uint64_t ToUInt64(double value) { return Saturated<uint64_t>(value); }
 
 }  // namespace FloatTools

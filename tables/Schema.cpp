@@ -29,9 +29,7 @@ struct AnyValue {
 
 template <class Record, size_t... Places>
 constexpr bool Takes(std::index_sequence<Places...>) {
-  return requires {
-    Record{(static_cast<void>(Places), AnyValue{})...};
-  };
+  return requires { Record{(static_cast<void>(Places), AnyValue{})...}; };
 }
 
 // Whether a record has exactly so many members: it takes initial values for them and no more.
@@ -124,8 +122,6 @@ const Member* Schema::Find(std::string_view name) const {
   return nullptr;
 }
 
-const Schema& TableSchema() {
-  return SchemaOf<TableConfig>();
-}
+const Schema& TableSchema() { return SchemaOf<TableConfig>(); }
 
 }  // namespace QuenmarkConfig

@@ -58,25 +58,14 @@ class Reader {
       case Kind::Int32:
       case Kind::UInt32:
       case Kind::Float:
-      case Kind::Enumeration:
-        Take(4);
-        break;
+      case Kind::Enumeration: Take(4); break;
       case Kind::Int64:
-      case Kind::UInt64:
-        Take(8);
-        break;
-      case Kind::Bool:
-        Take(1);
-        break;
-      case Kind::String:
-        ReadText();
-        break;
+      case Kind::UInt64: Take(8); break;
+      case Kind::Bool: Take(1); break;
+      case Kind::String: ReadText(); break;
       case Kind::Record:
-      case Kind::Row:
-        ReadRecord();
-        break;
-      default:
-        throw std::runtime_error("Unknown kind of value: " + std::to_string(static_cast<int32_t>(kind)));
+      case Kind::Row: ReadRecord(); break;
+      default: throw std::runtime_error("Unknown kind of value: " + std::to_string(static_cast<int32_t>(kind)));
     }
   }
 
@@ -115,12 +104,8 @@ void ReadValue(const Member& member, Reader& reader, void* value) {
       ReplaceLineBreaks(text);
       break;
     }
-    case Kind::Bool:
-      *static_cast<bool*>(value) = reader.Read<uint8_t>() != 0;
-      break;
-    case Kind::UInt64:
-      *static_cast<uint64_t*>(value) = reader.Read<uint64_t>();
-      break;
+    case Kind::Bool: *static_cast<bool*>(value) = reader.Read<uint8_t>() != 0; break;
+    case Kind::UInt64: *static_cast<uint64_t*>(value) = reader.Read<uint64_t>(); break;
     case Kind::Record:
       if (member.reset) member.reset(value);
       ReadMembers(*member.record, reader.ReadRecord(), value);
@@ -190,13 +175,9 @@ std::string WriteMembers(const Schema& schema, const void* record);
 std::string WriteValue(const Member& member, const void* value) {
   std::string bytes;
   switch (member.kind) {
-    case Kind::String:
-      AppendText(bytes, *static_cast<const std::string*>(value));
-      break;
+    case Kind::String: AppendText(bytes, *static_cast<const std::string*>(value)); break;
     case Kind::Record:
-    case Kind::Row:
-      AppendText(bytes, WriteMembers(*member.record, value));
-      break;
+    case Kind::Row: AppendText(bytes, WriteMembers(*member.record, value)); break;
     default:
       bytes.assign(static_cast<const char*>(value), member.kind == Kind::Bool     ? 1
                                                     : member.kind == Kind::UInt64 ? 8

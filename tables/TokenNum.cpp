@@ -13,13 +13,9 @@ constexpr int32_t TokenUnitEnumNum = 30;
 constexpr int32_t LimitDigits = 4;
 constexpr int Decimals = 2;
 
-float Scale(int32_t units) {
-  return static_cast<float>(std::pow(10000.0, units));
-}
+float Scale(int32_t units) { return static_cast<float>(std::pow(10000.0, units)); }
 
-std::string UnitName(int32_t unit) {
-  return QuenmarkConfig::NameOf(static_cast<TokenUnit>(unit));
-}
+std::string UnitName(int32_t unit) { return QuenmarkConfig::NameOf(static_cast<TokenUnit>(unit)); }
 
 const std::vector<QuenmarkConfig::Enumerator>& Units() {
   static const auto units = QuenmarkConfig::ParseEnumerators(EnumeratorsOf(TokenUnit::N));
@@ -101,9 +97,7 @@ TokenNum operator*(const TokenNum& a, double factor) {
   return {static_cast<float>(a.tokenValue * factor), a.tokenUnit};
 }
 
-TokenNum operator*(const TokenNum& a, float factor) {
-  return {a.tokenValue * factor, a.tokenUnit};
-}
+TokenNum operator*(const TokenNum& a, float factor) { return {a.tokenValue * factor, a.tokenUnit}; }
 
 TokenNum operator/(const TokenNum& a, const TokenNum& b) {
   int32_t unit = a.tokenUnit - b.tokenUnit;
@@ -111,9 +105,7 @@ TokenNum operator/(const TokenNum& a, const TokenNum& b) {
   return unit < 0 ? TokenNum(value * Scale(unit), 0) : TokenNum(value, unit);
 }
 
-TokenNum operator/(const TokenNum& a, float divisor) {
-  return {a.tokenValue / divisor, a.tokenUnit};
-}
+TokenNum operator/(const TokenNum& a, float divisor) { return {a.tokenValue / divisor, a.tokenUnit}; }
 
 int32_t TokenNum::CalculateAvailableNum(const TokenNum& amount, int32_t price) {
   return FloatTools::ToInt32(std::pow(10000.0, amount.tokenUnit) * (amount.tokenValue / static_cast<float>(price)));
@@ -133,12 +125,8 @@ namespace ConvertTokenTools {
 
 std::string (*unitText)(const std::string& name) = [](const std::string& name) { return name; };
 
-std::string ConverToString(const TokenNum& amount) {
-  return WithUnit(amount);
-}
+std::string ConverToString(const TokenNum& amount) { return WithUnit(amount); }
 
-TokenNum UlongConverToTokenNum(uint64_t value) {
-  return value;
-}
+TokenNum UlongConverToTokenNum(uint64_t value) { return value; }
 
 }  // namespace ConvertTokenTools

@@ -21,19 +21,13 @@ using testing::ThrowsMessage;
 namespace {
 
 // Building blocks of a table file, so that a test can write what the writer never would.
-std::string Word(int32_t value) {
-  return {reinterpret_cast<const char*>(&value), sizeof(value)};
-}
-std::string Sized(const std::string& bytes) {
-  return Word(static_cast<int32_t>(bytes.size())) + bytes;
-}
+std::string Word(int32_t value) { return {reinterpret_cast<const char*>(&value), sizeof(value)}; }
+std::string Sized(const std::string& bytes) { return Word(static_cast<int32_t>(bytes.size())) + bytes; }
 
 constexpr int32_t itemTable = 0xa001d, generalTable = 0xa0017;
 constexpr int32_t id = 0x10000, description = 0x60001, typeOfItem = 0x80003, icon = 0x90004;
 
-std::string Item(const std::string& members) {
-  return Word(itemTable) + Sized(members);
-}
+std::string Item(const std::string& members) { return Word(itemTable) + Sized(members); }
 
 // A file with the header that belongs to its body.
 std::string File(const std::string& body) {

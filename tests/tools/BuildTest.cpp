@@ -75,6 +75,7 @@ TEST_F(BuildTest, MakesWhatTheGameLoadsCountsAndUnloads) {
     const Loaded<engine::TextAsset> texts("Assets/GameAssets/Language/chinese.txt");
     ASSERT_TRUE(texts);
     EXPECT_EQ(texts->bytes, "Gift=礼物=1|\nHello=你好\n{0}|\n");
+    EXPECT_TRUE(Loaded<engine::TextAsset>("Assets/GameAssets/ConfigDefine/Table.bytes"));
     const Loaded<engine::Atlas> atlas(buttons);
     ASSERT_TRUE(atlas);
     const auto button = atlas->Find("button");
@@ -146,8 +147,8 @@ TEST_F(BuildTest, DrawsAndListsWhatNobodyDescribed) {
   Write("UIGift/templates/Icon.json",
         R"({"Image": {"sprite": "Item/1001"}, "Label": {"text": "@x", "pictures": "@Icons"}})");
   Write("UIGift/tables/Building.json",
-        R"([{"Id": 1, "icon": {"AtlasPath": "Assets/GameAssets/Atlas/Item", "SpriteName": "7"},
-    "scene": "Assets/GameAssets/Scene/front.png", "PetSpine": "Assets/GameAssets/Pet/1"}])");
+        R"([{"Id": 1, "buildingSpine": {"AtlasPath": "Assets/GameAssets/Atlas/Item", "SpriteName": "7"},
+    "PetSpinePath": "Assets/GameAssets/Scene/front.png", "PetSpine": "Assets/GameAssets/Pet/1"}])");
   const auto missing = Build(Source(), Output()).missing;
   EXPECT_THAT(missing, Contains("Assets/GameAssets/Atlas/Item.atlas:1001"));
   EXPECT_THAT(missing, Contains("Assets/GameAssets/Atlas/Item.atlas:7"));

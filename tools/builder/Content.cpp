@@ -5,6 +5,7 @@
 #include "engine/Files.h"
 #include "engine/Graphic.h"
 #include "tools/builder/Sounds.h"
+#include "tools/builder/Tables.h"
 
 namespace builder {
 namespace {
@@ -94,7 +95,7 @@ Content::Content(const fs::path& source) {
     ReadFeature(source / feature, feature);
   }
   PackTemplates();
-  PackData();
+  PackData(source);
   PackPictures();
   PackResources();
   std::erase_if(packages, [](const Package& package) { return package.entries.empty(); });
@@ -228,7 +229,14 @@ void Content::PackTemplates() {
   AddText("data", "Assets/GameAssets/UIConfig/UIConfig.json", forms.dump());
 }
 
-void Content::PackData() {
+void Content::PackData(const fs::path& source) {
+  const BuiltTables tables = BuildTables(source);
+  if (!tables.errors.empty()) {
+    std::string errors;
+    for (const std::string& error : tables.errors) errors += (errors.empty() ? "" : "\n") + error;
+    throw ContentError(errors);
+  }
+  AddText("data", "Assets/GameAssets/ConfigDefine/Table.bytes", tables.bytes);
   AddText("data", "Assets/GameAssets/Language/chinese.txt", texts.Joined());
   Use("a table", tableUses);
 }

@@ -36,7 +36,7 @@ class Content {
   void ReadSounds(const std::string& file, const std::string& feature);
   void ReadFigure(const std::filesystem::path& file, const std::string& path, const std::string& feature);
   void PackTemplates();
-  void PackData();
+  void PackData(const std::filesystem::path& source);
   void PackPictures();
   void PackResources();
 

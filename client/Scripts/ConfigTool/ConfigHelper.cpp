@@ -1,21 +1,34 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 
 #include <list>
+#include <stdexcept>
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Tessaly/Runtime/Core/Assets.h"
 #include "tables/TableFile.h"
 
-const QuenmarkConfig::TableConfig* ConfigHelper::tableConfig = nullptr;
+using QuenmarkConfig::TableConfig;
+
+const TableConfig* ConfigHelper::tableConfig = nullptr;
+
+bool ConfigHelper::Init() {
+  const quor::Loaded<engine::TextAsset> file("Assets/GameAssets/ConfigDefine/Table.bytes");
+  return Load(file ? file->bytes : "");
+}
 
 bool ConfigHelper::Load(std::string_view bytes) {
   // None is ever deleted: features keep references to rows, also to those of an earlier load.
-  static auto& loaded = *new std::list<QuenmarkConfig::TableConfig>;
-  QuenmarkConfig::TableConfig& tables = loaded.emplace_back();
+  static auto& loaded = *new std::list<TableConfig>;
+  TableConfig& tables = loaded.emplace_back();
   tableConfig = &tables;
-  if (QuenmarkConfig::ReadTableFile(bytes, tables) != QuenmarkConfig::TableFileCheck::Accepted) {
+  try {
+    if (QuenmarkConfig::ReadTableFile(bytes, tables) == QuenmarkConfig::TableFileCheck::Accepted) {
+      MyLog::LogColor("配置读取完成", DebugColorType::Yellow);
+      return true;
+    }
     MyLog::LogError("combine file crack!");
-    return false;
+  } catch (const std::runtime_error& error) {
+    MyLog::LogError(error.what());
   }
-  MyLog::LogColor("配置读取完成", DebugColorType::Yellow);
-  return true;
+  return false;
 }

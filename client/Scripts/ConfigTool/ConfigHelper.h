@@ -12,7 +12,9 @@ class ConfigHelper {
   // Null until the first load; then never again, whatever comes of the load.
   static const QuenmarkConfig::TableConfig* tableConfig;
 
-  // False, with empty tables and an error line, when the file is not one of ours or damaged. A file that is ours and
-  // yet malformed raises std::runtime_error. The game can't go on in either case.
+  // False, with empty tables and an error line, when there is no file or it can't be read: the game can't go on then.
+  static bool Init();
+
+  // The same with the bytes of a table file at hand.
   static bool Load(std::string_view bytes);
 };

@@ -16,13 +16,9 @@ const ItemDefine* ItemTool::GetItemDefineByItemID(int32_t itemID) const {
   return ConfigHelper::tableConfig->GetItemById(itemID);
 }
 
-int32_t ItemTool::GetItemMapIDByItemID(int32_t itemID) const {
-  return RowOf(itemID).MapID;
-}
+int32_t ItemTool::GetItemMapIDByItemID(int32_t itemID) const { return RowOf(itemID).MapID; }
 
-QuenmarkConfig::ItemType ItemTool::GetItemTypeByItemID(int32_t itemID) const {
-  return RowOf(itemID).ItemTypeID;
-}
+QuenmarkConfig::ItemType ItemTool::GetItemTypeByItemID(int32_t itemID) const { return RowOf(itemID).ItemTypeID; }
 
 const QuenmarkConfig::AtlasStructure& ItemTool::GetAtlasStructureByItemID(int32_t itemID) const {
   return RowOf(itemID).icon;
