@@ -37,12 +37,8 @@ std::vector<std::string> Features(const fs::path& source) {
   return features;
 }
 
-bool IsSet(const std::string& path) {
-  return path.ends_with(".atlas");
-}
-bool IsPicture(const std::string& path) {
-  return path.ends_with(".png") || path.ends_with(".jpg");
-}
+bool IsSet(const std::string& path) { return path.ends_with(".atlas"); }
+bool IsPicture(const std::string& path) { return path.ends_with(".png") || path.ends_with(".jpg"); }
 
 // A member of the wrong kind is an error of the file.
 template <class Read>
@@ -113,7 +109,7 @@ void Content::ReadFeature(const fs::path& folder, const std::string& feature) {
   if (const auto lines = engine::ReadFile(folder / "texts.txt")) texts.Add((folder / "texts.txt").string(), *lines);
   for (const fs::path& file : Files(folder / "templates", ".json")) {
     templates.push_back({file.string(), feature, file.stem().string(), ReadJson(file)});
-    names.Add(templates.back().AssetPath());
+    WithFile(file, [&] { names.Add(templates.back().AssetPath()); });
   }
   for (const fs::path& file : Files(folder / "tables", ".json")) {
     WithFile(file, [&] { FindAssets(ReadJson(file), tableUses); });
@@ -168,7 +164,8 @@ void Content::ReadPictures(const std::string& file, const std::string& feature) 
 void Content::ReadSounds(const std::string& file, const std::string& feature) {
   const Json sounds = ReadJson(file);
   for (const auto& [name, sound] : sounds.items()) {
-    const std::string path = AssetNames::folder + ("Audio/" + name) + ".wav";
+    const std::string path =
+        name.find('/') == std::string::npos ? names.Full("Audio/" + name + ".wav") : names.Full(name);
     names.Add(path);
     const auto make = [file, name, description = nlohmann::json(sound)] {
       try {

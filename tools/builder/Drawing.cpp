@@ -11,9 +11,7 @@
 namespace builder {
 namespace {
 
-float Dot(Vector2 a, Vector2 b) {
-  return a.x * b.x + a.y * b.y;
-}
+float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 
 float ToSegment(Vector2 p, Vector2 a, Vector2 b) {
   const Vector2 along = b - a;

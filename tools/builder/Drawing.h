@@ -58,12 +58,8 @@ struct Stamp {
 void Draw(Canvas& canvas, const Stamp& stamp);
 
 // How much of the pixel at this distance the form covers.
-inline float Coverage(float distance) {
-  return std::clamp(0.5f - distance, 0.0f, 1.0f);
-}
-inline Color Premultiplied(Color c) {
-  return {c.r * c.a, c.g * c.a, c.b * c.a, c.a};
-}
+inline float Coverage(float distance) { return std::clamp(0.5f - distance, 0.0f, 1.0f); }
+inline Color Premultiplied(Color c) { return {c.r * c.a, c.g * c.a, c.b * c.a, c.a}; }
 
 // A sign of the colour emoji font, as large as fits into the size, without its empty edges.
 Canvas Glyph(const std::string& sign, Vector2 size);

@@ -50,9 +50,7 @@ void Packer::WriteArchive(const std::string& name, const Package& package) {
   written.push_back(name);
 }
 
-void Packer::WriteResources(const Package& resources) {
-  WriteArchive(resources.name + Assets::Extension, resources);
-}
+void Packer::WriteResources(const Package& resources) { WriteArchive(resources.name + Assets::Extension, resources); }
 
 void Packer::WriteBundles(const std::vector<Package>& packages) {
   for (const Package& package : packages) WriteArchive(bundles + package.name + Assets::Extension, package);

@@ -19,9 +19,7 @@ const std::set<std::string> layerMembers{"shape",   "glyph",  "text",  "layers",
                                          "count",   "smooth", "width", "bold",    "letters", "rotation", "flip",
                                          "opacity", "inside", "gray",  "outline", "shadow"};
 
-Vector2 Pair(const Json& value) {
-  return {value.at(0).get<float>(), value.at(1).get<float>()};
-}
+Vector2 Pair(const Json& value) { return {value.at(0).get<float>(), value.at(1).get<float>()}; }
 
 // What the layers of one picture share.
 class Painter {
@@ -308,9 +306,7 @@ Json Tile(const std::string& set, const std::string& name) {
             {{"text", shown}, {"size", {84, 84}}, {"letters", 24}, {"fill", "#FFFFFF"}}}}};
 }
 
-bool IsSet(const std::string& member) {
-  return member.find('/') != std::string::npos;
-}
+bool IsSet(const std::string& member) { return member.find('/') != std::string::npos; }
 
 }  // namespace
 

@@ -104,9 +104,7 @@ struct Tone {
   }
 };
 
-double Drop(double fade) {
-  return std::exp(-3 / (fade * rate));
-}
+double Drop(double fade) { return std::exp(-3 / (fade * rate)); }
 
 // Adds a note; what rings on past the end of a loop is heard at its beginning.
 void Play(std::vector<float>& samples, const Note& note, const Voice& voice, bool loop) {

@@ -29,9 +29,7 @@ const std::string* Kind(const std::string& member) {
   return nullptr;
 }
 
-bool IsComponent(const std::string& member) {
-  return std::isupper(static_cast<unsigned char>(member[0]));
-}
+bool IsComponent(const std::string& member) { return std::isupper(static_cast<unsigned char>(member[0])); }
 
 // Members of a node that say something about the node itself rather than fill a parameter.
 bool IsPlain(const std::string& member) {
@@ -53,9 +51,7 @@ bool Fits(const Json& value, const std::string& kind) {
   return value.is_string() || IsNumbers(value, 4);
 }
 
-std::string AsText(const Json& value) {
-  return value.is_string() ? value.get<std::string>() : value.dump();
-}
+std::string AsText(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
 
 // What messages call a node; also one that is written wrongly.
 std::string NameOf(const Json& node) {
@@ -142,9 +138,7 @@ struct TemplateBook::Place {
 
 TemplateBook::TemplateBook(std::vector<TemplateFile> files) : files(std::move(files)) {}
 
-Json TemplateBook::Expand(const TemplateFile& file) const {
-  return Root(file, {file.name, {&file}});
-}
+Json TemplateBook::Expand(const TemplateFile& file) const { return Root(file, {file.name, {&file}}); }
 
 Json TemplateBook::Root(const TemplateFile& file, const Place& place) const {
   if (!file.content.is_object()) place.Fail("is no object");

@@ -19,9 +19,7 @@ std::shared_ptr<const engine::Asset> Find(engine::Archive& archive, const std::s
 
 }  // namespace
 
-void AssetRequest::Load() {
-  error = "error! file not exist:" + url;
-}
+void AssetRequest::Load() { error = "error! file not exist:" + url; }
 
 bool AssetRequest::Update() {
   if (!IsDone()) return true;
@@ -87,9 +85,7 @@ void WebAssetRequest::TakeResult() {
   loadState = LoadState::Loaded;
 }
 
-float WebAssetRequest::Progress() {
-  return www ? www->Progress() : 0;
-}
+float WebAssetRequest::Progress() { return www ? www->Progress() : 0; }
 
 void WebAssetRequest::Unload() {
   loadState = LoadState::Unload;

@@ -95,13 +95,9 @@ State& Get() {
   return state;
 }
 
-void Log(const std::string& text) {
-  MyLog::Log(Assets::TAG + text);
-}
+void Log(const std::string& text) { MyLog::Log(Assets::TAG + text); }
 
-bool IsWeb(const std::string& url) {
-  return url.starts_with("https://");
-}
+bool IsWeb(const std::string& url) { return url.starts_with("https://"); }
 
 std::string PackageFolder() {
   return Assets::basePath.empty() ? engine::App::Options().packageFolder.string() : Assets::basePath;
@@ -130,6 +126,7 @@ std::shared_ptr<ManifestRequest> Assets::Initialize() {
 void Assets::Clear() {
   RemoveUnusedAssets();
   UpdateAssets();
+  RemoveUnusedAssets();  // the archives of these; the next manifest has to come from its file again
   UpdateBundles();
   Get().searchPaths.clear();
   Get().activeVariants.clear();

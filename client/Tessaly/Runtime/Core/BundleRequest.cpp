@@ -18,13 +18,9 @@ void BundleRequest::Open(const std::string& file, const std::string& failure) {
   }
 }
 
-void BundleRequest::Load() {
-  Open(url, url + " LoadFromFile failed.");
-}
+void BundleRequest::Load() { Open(url, url + " LoadFromFile failed."); }
 
-void BundleRequest::Unload() {
-  assetBundle = nullptr;
-}
+void BundleRequest::Unload() { assetBundle = nullptr; }
 
 bool BundleAsyncRequest::IsDone() {
   if (loadState == LoadState::LoadAssetBundle) {
@@ -40,9 +36,7 @@ void BundleAsyncRequest::Unload() {
 }
 
 WebBundleRequest::WebBundleRequest() = default;
-WebBundleRequest::~WebBundleRequest() {
-  RemoveFile();
-}
+WebBundleRequest::~WebBundleRequest() { RemoveFile(); }
 
 void WebBundleRequest::Load() {
   www = std::make_unique<WebDownload>(url);
@@ -66,9 +60,7 @@ bool WebBundleRequest::IsDone() {
   return true;
 }
 
-float WebBundleRequest::Progress() {
-  return www ? www->Progress() : 0;
-}
+float WebBundleRequest::Progress() { return www ? www->Progress() : 0; }
 
 void WebBundleRequest::Unload() {
   www = nullptr;

@@ -37,13 +37,9 @@ Manifest Manifest::Parse(const std::string& text) {
   return manifest;
 }
 
-std::string Manifest::Text() const {
-  return nlohmann::json(*this).dump();
-}
+std::string Manifest::Text() const { return nlohmann::json(*this).dump(); }
 
-std::string ManifestRequest::ArchiveName() {
-  return std::string("manifest") + Assets::Extension;
-}
+std::string ManifestRequest::ArchiveName() { return std::string("manifest") + Assets::Extension; }
 
 float ManifestRequest::Progress() {
   if (loadState == LoadState::LoadAssetBundle && error.empty()) return request ? request->Progress() : 0;

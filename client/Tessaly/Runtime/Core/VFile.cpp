@@ -13,9 +13,7 @@ FileReader::FileReader(const std::filesystem::path& file) : file(file), stream(f
   length = static_cast<int64_t>(std::filesystem::file_size(file));
 }
 
-void FileReader::Fail(const std::string& why) const {
-  throw std::runtime_error(file.string() + ": " + why);
-}
+void FileReader::Fail(const std::string& why) const { throw std::runtime_error(file.string() + ": " + why); }
 
 void FileReader::Read(char* bytes, int64_t count) {
   if (count > length - position || !stream.read(bytes, count)) Fail("ends too early");
