@@ -4,9 +4,12 @@
 
 #include <asio.hpp>
 #include <asio/ssl.hpp>
+#include <exception>
 #include <optional>
+#include <stdexcept>
 #include <thread>
 #include <utility>
+#include <vector>
 
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/Scripts/Network/ClientTls.h"
@@ -126,18 +129,33 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
     Read();
   }
 
+  // What one read completes goes to the main thread together, also when nonsense follows.
   void TakeFrames() {
-    const size_t taken = Frames::Take({received.data(), held}, [this](uint16_t id, std::string_view payload) {
-      std::string whyNot;
-      std::shared_ptr<const google::protobuf::Message> message =
-          ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot);
-      if (!message) engine::Log(engine::LogKind::Error, whyNot);
-      Post([message = std::move(message)](ConnectionWork& work) {
-        message ? work.events.received(*message) : work.events.unreadable();
+    std::vector<std::unique_ptr<google::protobuf::Message>> messages;
+    size_t taken = 0;
+    std::exception_ptr nonsense;
+    try {
+      taken = Frames::Take({received.data(), held}, [&](uint16_t id, std::string_view payload) {
+        std::string whyNot;
+        messages.push_back(ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot));
+        if (!messages.back()) engine::Log(engine::LogKind::Error, whyNot);
       });
-    });
+    } catch (const std::runtime_error&) {
+      nonsense = std::current_exception();
+    }
     received.erase(0, taken);
     held -= taken;
+    if (!messages.empty()) HandOver(std::move(messages));
+    if (nonsense) std::rethrow_exception(nonsense);
+  }
+
+  void HandOver(std::vector<std::unique_ptr<google::protobuf::Message>> messages) {
+    Post([messages = std::make_shared<decltype(messages)>(std::move(messages))](ConnectionWork& work) {
+      for (const auto& message : *messages) {
+        if (!work.wanted) return;
+        engine::Guard("message", [&] { message ? work.events.received(*message) : work.events.unreadable(); });
+      }
+    });
   }
 
   void Write() {
@@ -200,10 +218,6 @@ Connection::Connection(const Deployment& where, Events events)
   work->Start();
 }
 
-Connection::~Connection() {
-  work->Abandon();
-}
+Connection::~Connection() { work->Abandon(); }
 
-void Connection::Send(std::string frame) {
-  work->Send(std::move(frame));
-}
+void Connection::Send(std::string frame) { work->Send(std::move(frame)); }
