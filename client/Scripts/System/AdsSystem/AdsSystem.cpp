@@ -1,0 +1,37 @@
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
+
+#include <utility>
+
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "engine/App.h"
+#include "engine/Math.h"
+
+void AdsSystem::InitSDK() {
+  const engine::Vector2 screen = engine::App::ScreenPixels();
+  MyLog::Log("Developer Version of the runtime: " + engine::App::Options().version);
+  MyLog::Log("Developer init sdk");
+  MyLog::Log(" Developer Screen size : {" + std::to_string(engine::ToInteger<int32_t>(screen.x)) + ", " +
+             std::to_string(engine::ToInteger<int32_t>(screen.y)) + "}");
+}
+
+void AdsSystem::ShowAds(AdsType callBackAdsType, const std::function<void()>& callback) {
+  adsType = callBackAdsType;
+  rewardCallBack = callback;
+  if (toggle) MyLog::Log("广告接口状态:{0},   广告类型:{1}", toggle, QuenmarkConfig::NameOf(adsType));
+  callback();
+}
+
+void AdsSystem::DoCallBack() {
+  if (const auto callback = std::exchange(rewardCallBack, nullptr)) callback();
+}
+
+const QuenmarkConfig::AdvertiseDefine* AdsSystem::GetAdsConfigByAdsInfoType(
+    QuenmarkConfig::AdsInfoType infoType) const {
+  return ConfigHelper::tableConfig->GetAdvertiseById(infoType);
+}
+
+void AdsSystem::SwitchToggle() {
+  toggle = !toggle;
+  MyLog::Log("当前广告播放状态：{0}", toggle);
+}

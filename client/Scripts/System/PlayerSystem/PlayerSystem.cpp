@@ -1,0 +1,119 @@
+#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/ConfigTool/ConfigTool.h"
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/System/SystemNeeds.h"
+#include "engine/Math.h"
+#include "engine/Settings.h"
+#include "tables/BuildingTables.h"
+#include "tables/GeneralTables.h"
+#include "tables/PetTables.h"
+
+using engine::ToInteger;
+using QuenmarkConfig::GeneralType;
+using QuenmarkConfig::ItemType;
+
+static const QuenmarkConfig::TableConfig& Tables() { return *ConfigHelper::tableConfig; }
+
+PlayerData* PlayerSystem::Player() const { return NetWorkRespond::CachePlayerData(); }
+
+TokenNum PlayerSystem::GetGold() const { return Player()->goldNum; }
+TokenNum PlayerSystem::GetGdp() const { return Player()->gdpNum; }
+int32_t PlayerSystem::GetDiamond() const { return Player()->diamond; }
+int32_t PlayerSystem::GetHireNum() const { return Player()->HireNum; }
+float PlayerSystem::GetCurrentBaseIncome() const { return Player()->baseIncome; }
+const std::map<int32_t, int32_t>& PlayerSystem::GetPopularityItems() const { return Player()->PopularityItemDic; }
+
+uint64_t PlayerSystem::GetGdpNum() const {
+  const TokenNum gdp = GetGdp();
+  return ToInteger<uint64_t>(std::pow(10000.0, gdp.tokenUnit) * gdp.tokenValue);
+}
+
+static int32_t CountIn(const std::map<int32_t, int32_t>& counts, int32_t itemId) {
+  const auto found = counts.find(itemId);
+  return found == counts.end() ? 0 : found->second;
+}
+
+int32_t PlayerSystem::GetItemNumById(int32_t itemId) const {
+  const QuenmarkConfig::ItemDefine* item = ConfigTool::Instance().ItemTools.GetItemDefineByItemID(itemId);
+  if (!item) {
+    MyLog::LogError("GetItemNumById: table Item has no row {0}", itemId);
+    return 0;
+  }
+  switch (item->ItemTypeID) {
+    case ItemType::Popularity: return CountIn(Player()->PopularityItemDic, itemId);
+    case ItemType::LiveProp: return CountIn(Player()->LivePropDic, itemId);
+    case ItemType::RaffleProp: return Player()->RaffleNum;
+    default: throw std::out_of_range("GetItemNumById: item " + std::to_string(itemId) + " is not counted here");
+  }
+}
+
+// What a table lacks counts as nothing.
+static void ReportMissing(const char* table, const PetBuilding& building) {
+  MyLog::LogError("Pet of building {0}: table {1} lacks a value", building.buildid, table);
+}
+
+static void AddTraining(const PetBuilding& building, PKPetData& pet) {
+  const auto* general = Tables().GetGeneralByGeneral_Type(GeneralType::Training);
+  const int64_t index = int64_t{building.buildid} - building.buildTypeId - 1;
+  if (general && index >= 0 && index < std::ssize(general->FloatList_Arg0)) {
+    pet.TrainingCoefficient = general->FloatList_Arg0[index];
+  } else {
+    ReportMissing("General", building);
+  }
+  if (const auto* training = Tables().GetTrainingByLevel(building.TrainingLevel)) {
+    pet.TrainAddition =
+        ToInteger<int32_t>(std::floor(pet.TrainingCoefficient * static_cast<float>(training->Addition)));
+  } else {
+    ReportMissing("Training", building);
+  }
+}
+
+static int32_t BasePower(const PetBuilding& building, int32_t level) {
+  for (const auto& row : Tables().ProductBuildingLevel) {
+    if (row.TypeID == building.buildTypeId && row.CurrentLevel == level) return row.Power;
+  }
+  ReportMissing("ProductBuildingLevel", building);
+  return 0;
+}
+
+static PKPetData MakePet(const PetBuilding& building, float powerAddition) {
+  PKPetData pet;
+  pet.BuildID = building.buildid;
+  pet.BuildLevel = building.level + 1;
+  if (const auto* row = Tables().GetBuildingById(building.buildid)) {
+    pet.Avater = AtlasMgr::Instance().LoadSpriteByAtlas(row->BookHeadAvater);
+  } else {
+    ReportMissing("Building", building);
+  }
+  if (building.TrainingLevel > 0) AddTraining(building, pet);
+  const int64_t power = int64_t{BasePower(building, pet.BuildLevel)} + pet.TrainAddition;
+  const auto addition = ToInteger<int32_t>(powerAddition * static_cast<float>(power));
+  pet.Power = ToInteger<int32_t>(static_cast<double>(power + addition));
+  return pet;
+}
+
+std::vector<PKPetData> PlayerSystem::GetPetList(float powerAddition) const {
+  std::vector<PKPetData> pets;
+  const auto& getProductionBuildings = SystemNeeds::Instance().getProductionBuildings;
+  if (!getProductionBuildings) return pets;
+  for (const PetBuilding& building : getProductionBuildings()) pets.push_back(MakePet(building, powerAddition));
+  return pets;
+}
+
+int32_t PlayerSystem::GetPower() const {
+  const auto& getPveGDPAddition = SystemNeeds::Instance().getPveGDPAddition;
+  double power = 0;
+  for (const PKPetData& pet : GetPetList(getPveGDPAddition ? getPveGDPAddition() : 0)) power += pet.Power;
+  return ToInteger<int32_t>(power);
+}
+
+int32_t PlayerSystem::GetTowerNum() const { return engine::Settings::GetInt("TowerNum"); }
+void PlayerSystem::SetTowerNum(int32_t towerNum) { engine::Settings::SetInt("TowerNum", towerNum); }
