@@ -53,7 +53,7 @@ class Painter {
         if (!layerMembers.count(name)) throw std::runtime_error("\"" + name + "\" means nothing here");
       }
     }
-    if (layer.value("if", 1.0f) <= 0) return;
+    if (layer.value("if", 1.0f) <= 0 || layer.value("glyph", Json()) == "" || layer.value("text", Json()) == "") return;
 
     const float inset = 2 * layer.value("inset", 0.0f);
     const Vector2 size = layer.contains("size") ? Pair(layer["size"]) : frame - Vector2{inset, inset};
