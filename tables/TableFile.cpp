@@ -89,21 +89,22 @@ class Reader {
 };
 
 // Texts of the tables write a line break as a backslash and the letter n.
-void ReplaceLineBreaks(std::string& text) {
+std::string ReadableText(std::string_view bytes) {
+  std::string text(bytes);
+  // Most texts are paths, names and numbers, which are known in one quick pass.
+  unsigned special = 0;
+  for (char byte : bytes) special |= (byte & 0x80) | (byte == '\\');
+  if (special == 0) return text;
+  RepairUtf8(text);
   for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
+  return text;
 }
 
 void ReadMembers(const Schema& schema, std::string_view bytes, void* record);
 
 void ReadValue(const Member& member, Reader& reader, void* value) {
   switch (member.kind) {
-    case Kind::String: {
-      auto& text = *static_cast<std::string*>(value);
-      text = reader.ReadText();
-      RepairUtf8(text);
-      ReplaceLineBreaks(text);
-      break;
-    }
+    case Kind::String: *static_cast<std::string*>(value) = ReadableText(reader.ReadText()); break;
     case Kind::Bool: *static_cast<bool*>(value) = reader.Read<uint8_t>() != 0; break;
     case Kind::UInt64: *static_cast<uint64_t*>(value) = reader.Read<uint64_t>(); break;
     case Kind::Record:

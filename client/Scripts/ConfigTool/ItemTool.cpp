@@ -2,6 +2,7 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Manager/AtlasMgr.h"
 
 using QuenmarkConfig::ItemDefine;
 
@@ -22,4 +23,9 @@ QuenmarkConfig::ItemType ItemTool::GetItemTypeByItemID(int32_t itemID) const { r
 
 const QuenmarkConfig::AtlasStructure& ItemTool::GetAtlasStructureByItemID(int32_t itemID) const {
   return RowOf(itemID).icon;
+}
+
+std::shared_ptr<const engine::Sprite> ItemTool::GetSpriteByItemID(int32_t itemID) const {
+  const ItemDefine& row = RowOf(itemID);
+  return row.Id == itemID ? AtlasMgr::Instance().LoadSpriteByAtlas(row.icon) : nullptr;
 }
