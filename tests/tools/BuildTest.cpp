@@ -75,7 +75,9 @@ TEST_F(BuildTest, MakesWhatTheGameLoadsCountsAndUnloads) {
     const Loaded<engine::TextAsset> texts("Assets/GameAssets/Language/chinese.txt");
     ASSERT_TRUE(texts);
     EXPECT_EQ(texts->bytes, "Gift=礼物=1|\nHello=你好\n{0}|\n");
-    EXPECT_TRUE(Loaded<engine::TextAsset>("Assets/GameAssets/ConfigDefine/Table.bytes"));
+    const Loaded<engine::TextAsset> tables("Assets/GameAssets/ConfigDefine/Table.bytes");
+    ASSERT_TRUE(tables);
+    EXPECT_EQ(tables->bytes, engine::ReadFile(Output() / "Table.bytes")) << "the local server reads the same";
     const Loaded<engine::Atlas> atlas(buttons);
     ASSERT_TRUE(atlas);
     const auto button = atlas->Find("button");

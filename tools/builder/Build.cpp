@@ -1,5 +1,6 @@
 #include "tools/builder/Build.h"
 
+#include "engine/Files.h"
 #include "tools/builder/Content.h"
 #include "tools/builder/Packer.h"
 
@@ -19,6 +20,8 @@ BuildResult Build(const std::filesystem::path& source, const std::filesystem::pa
   packer.WriteResources(content.Resources());
   packer.WriteBundles(content.Packages());
   packer.Finish();
+  // Once more by itself, for the local server, which opens no archives.
+  engine::WriteFile(output / "Table.bytes", content.TableFile());
   return {packer.Written(), content.Missing()};
 }
 

@@ -227,13 +227,14 @@ void Content::PackTemplates() {
 }
 
 void Content::PackData(const fs::path& source) {
-  const BuiltTables tables = BuildTables(source);
+  BuiltTables tables = BuildTables(source);
   if (!tables.errors.empty()) {
     std::string errors;
     for (const std::string& error : tables.errors) errors += (errors.empty() ? "" : "\n") + error;
     throw ContentError(errors);
   }
   AddText("data", "Assets/GameAssets/ConfigDefine/Table.bytes", tables.bytes);
+  tableFile = std::move(tables.bytes);
   AddText("data", "Assets/GameAssets/Language/chinese.txt", texts.Joined());
   Use("a table", tableUses);
 }

@@ -27,6 +27,7 @@ class Content {
   const std::vector<Package>& Packages() const { return packages; }
   // What comes with the program, with all that it uses.
   const Package& Resources() const { return resources; }
+  const std::string& TableFile() const { return tableFile; }
   // Pictures that nobody described, and other assets that are named but missing.
   const std::vector<std::string>& Missing() const { return missing; }
 
@@ -48,6 +49,7 @@ class Content {
 
   std::vector<TemplateFile> templates;
   std::set<std::string> tableUses;
+  std::string tableFile;
   std::map<std::string, std::string> pictureOwners;
   AssetNames names;
   PictureBook pictures;
