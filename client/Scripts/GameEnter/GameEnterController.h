@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "client/FrameWork/FrameTools/Singleton/MonoSingleton.h"
+#include "client/Scripts/GameEnter/LoadEngine.h"
+#include "engine/Job.h"
+
+class IosPushNotification;
+
+// Takes the game from the update of its content to its first screens, and outlives the scenes on the way.
+class GameEnterController : public MonoSingleton<GameEnterController> {
+ public:
+  engine::Ref<IosPushNotification> iosPushNotification;
+  bool loadEnd = false;      // all is prepared; the main scene may open
+  bool isPlayAudio = false;  // no opening comic plays any more
+
+  void Awake() override;
+  void Start() override;
+
+  // Loads the tables and begins with all that needs them; only the first call counts.
+  void SetLoadGameAction();
+
+  // Runs one step a frame, and `OnCompleteLoad` a frame after the last. A step that throws is logged and left. While
+  // `mayGoOn` says no, it waits.
+  static engine::Job LoadActionList(std::vector<LoadEngine> loadEngines, std::function<void()> OnCompleteLoad,
+                                    std::function<bool()> mayGoOn = nullptr);
+
+  void GameLoadEnd();
+  void MovieEndCallBack();
+
+  void AudioPause();
+  void AudioPlay();
+
+ private:
+  void LogSystemInit();
+  void LoadStart();
+  void LocalizationInit();
+  void AudioManagerInit();
+  void AtlasMgrInit();
+  void UIManagerInit();
+  void GameInit();
+  void GameInitDone();
+  engine::Job OpenGameScene();
+  void DebugToolsInit();
+  void LoadMovie();
+
+  bool LoadGameDataEnd = false;
+  engine::Ref<engine::Node> _movie;  // the opening comic with its black ground
+};

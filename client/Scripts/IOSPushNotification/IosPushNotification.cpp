@@ -1,0 +1,32 @@
+#include "client/Scripts/IOSPushNotification/IosPushNotification.h"
+
+#include <nlohmann/json.hpp>
+
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/Tools/GetDeviceInfo.h"
+#include "engine/App.h"
+#include "engine/Type.h"
+
+COMPONENT(IosPushNotification, engine::Component)
+
+void IosPushNotification::Start() {
+  AddUpdateEventListener();
+  identifier = engine::App::Options().identifier;
+  deviceId = GetDeviceInfo::UUID();
+}
+
+void IosPushNotification::IosNotificationCallBack(std::string_view webRequestData) const {
+  if (webRequestData.empty()) return;
+  const auto answer = nlohmann::json::parse(webRequestData, nullptr, false);
+  const auto code = answer.is_object() ? answer.find("code") : answer.end();
+  if (code != answer.end() && *code == 1) MyLog::Log("IOS 用户推送服务器deviceToken 成功！！！");
+}
+
+std::string IosPushNotification::ByteArrayToHexString(std::string_view data) {
+  std::string text;
+  for (const unsigned char byte : data) {
+    text += "0123456789abcdef"[byte >> 4];
+    text += "0123456789abcdef"[byte & 15];
+  }
+  return text;
+}

@@ -1,0 +1,31 @@
+#include "client/Scripts/Logic/StartOrder.h"
+
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/FrameTools/TypeName.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+
+namespace {
+
+// Makes the controller now and prepares it in its turn: Prepare(&MenuController::Init).
+template <class Controller>
+[[maybe_unused]] LoadEngine Prepare(void (Controller::*init)()) {
+  return {TypeName<Controller>(), [&controller = Controller::Instance(), init] { (controller.*init)(); }};
+}
+
+LoadEngine Open(const char* form) {
+  const std::string name = form;
+  return {name, [name] {
+            MyLog::Log("Open" + name);
+            UIManager::Instance().ShowUIForms(name);
+          }};
+}
+
+}  // namespace
+
+// Red dots and the menu come first, because others hang theirs in them; SceneUnlockTalkController comes last, because
+// it waits for what follows right after.
+std::vector<LoadEngine> StartOrder::Controllers() { return {}; }
+
+std::vector<LoadEngine> StartOrder::FirstScreens() { return {}; }
+
+std::vector<LoadEngine> StartOrder::AfterOpening() { return {}; }

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Image.h"
+
+// Shows the logo for four seconds, and then the update of the content.
+class LogoController : public engine::Component {
+ public:
+  engine::Ref<engine::Image> logo;
+
+  void Start() override;
+  void OnDestroy() override;
+
+ private:
+  void FadeToBlack();
+};

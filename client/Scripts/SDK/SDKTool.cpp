@@ -1,0 +1,20 @@
+#include "client/Scripts/SDK/SDKTool.h"
+
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "tables/StoryTables.h"
+
+static int32_t ModuleOf(int32_t step) {
+  constexpr int32_t lastOfTheStart = 3;
+  if (step <= lastOfTheStart) return step;
+  const auto* const row = ConfigHelper::tableConfig->GetTutorialConfigByID(step);
+  return row ? row->moduleID : 0;
+}
+
+void SDKTool::OnNewUserGuideEvent(int32_t eventTargetId, const std::string& eventTargetName) {
+  const int32_t module = ModuleOf(eventTargetId);
+  if (module == 0) return;
+  const bool isKept = module != 1 && recordStep;
+  if (isKept && !recordStep(eventTargetId, module)) return;
+  MyLog::Log("新手引导:{0}   {1}", module, eventTargetName);
+}
