@@ -11,6 +11,7 @@
 using QuenmarkConfig::CounterDefine;
 
 CounterSystem::CounterSystem() {
+  MyLog::Log("Load CounterConfig");
   LoadData();
   AddSaveEvent();
   EventCenter::AddListener<EventMsgType::NextDayNotify, &CounterSystem::RefreshCounterDic>(this);

@@ -41,7 +41,7 @@ class StagePropertySystem {
 
   // Items of any kind, gold (1001), diamonds (1002) and GDP (1003) among them.
   void AddItem(int32_t itemID, int32_t number);
-  void AddItem(int32_t itemID, uint64_t number);  // only gold, diamonds and GDP
+  void AddItem(int32_t itemID, uint64_t number);  // gold, diamonds and GDP; any other item is left out
   void AddItem(const QuenmarkConfig::RewardItem& item);
   void AddItem(const std::vector<QuenmarkConfig::RewardItem>& items);
   void AddItemMultiple(int32_t itemID, int32_t number, float ratio);
