@@ -137,6 +137,18 @@ TEST_F(BuildTest, PacksAgainOnlyWhatHasChanged) {
   for (const quor::VFile& file : files) EXPECT_TRUE(file.Matches(Output() / "Bundles" / file.name)) << file.name;
 }
 
+TEST_F(BuildTest, KeepsNothingOfADamagedArchive) {
+  Build(Source(), Output());
+  const auto archive = Output() / "Bundles/Common_art.pack";
+  const auto whole = engine::ReadFile(archive);
+  engine::WriteFile(archive, "damaged");
+  Write("Common/sounds.json", R"({"tips": {"notes": "A5"}})");
+  Build(Source(), Output());
+  std::filesystem::remove(Source() / "Common/sounds.json");
+  Build(Source(), Output());
+  EXPECT_EQ(engine::ReadFile(archive), whole);
+}
+
 TEST_F(BuildTest, GivesEqualFilesForEqualContent) {
   Build(Source(), Output());
   Build(Source(), folder / "other");

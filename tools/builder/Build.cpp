@@ -1,5 +1,8 @@
 #include "tools/builder/Build.h"
 
+#include <set>
+
+#include "client/Tessaly/Runtime/Utility/Utility.h"
 #include "engine/Files.h"
 #include "tools/builder/Content.h"
 #include "tools/builder/Packer.h"
@@ -7,16 +10,24 @@
 namespace builder {
 namespace {
 
-std::string Age(const std::filesystem::path& file) {
-  return std::to_string(std::filesystem::file_size(file)) + "-" +
-         std::to_string(std::filesystem::last_write_time(file).time_since_epoch().count());
+// The sources that decide how content comes out, so that no other change of the program makes it all anew.
+std::string Maker(const std::filesystem::path& repository) {
+  std::set<std::filesystem::path> files = {repository / "engine/Archive.cpp", repository / "engine/Picture.cpp"};
+  std::error_code missing;
+  for (const auto& file : std::filesystem::directory_iterator(repository / "tools/builder", missing))
+    files.insert(file);
+  std::string text;
+  for (const auto& file : files) text += engine::ReadFile(file).value_or("");
+  quor::CRC32 crc;
+  crc.HashCore(text);
+  return quor::Utility::ToHash(crc.HashFinal());
 }
 
 }  // namespace
 
 BuildResult Build(const std::filesystem::path& source, const std::filesystem::path& output) {
   const Content content(source);
-  Packer packer(output, Age("/proc/self/exe"));
+  Packer packer(output, Maker(source.parent_path()));
   packer.WriteResources(content.Resources());
   packer.WriteBundles(content.Packages());
   packer.Finish();

@@ -11,7 +11,8 @@ struct BuildResult {
   std::vector<std::string> missing;  // assets that are used but described nowhere
 };
 
-// Packs the content folder `source` into `output`, which is the game's package folder.
+// Packs the content folder `source` into `output`, which is the game's package folder. The design tables lie there too,
+// as "Table.bytes", for the local server, which opens no archives.
 //
 // Throws std::runtime_error, which names file, place and fault; what was packed before stays then.
 BuildResult Build(const std::filesystem::path& source, const std::filesystem::path& output);

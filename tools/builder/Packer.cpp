@@ -31,23 +31,53 @@ Packer::Packer(const fs::path& output, const std::string& maker) : output(output
   fs::create_directories(output / bundles);
   const auto text = engine::ReadFile(output / stampFile);
   const Json known = Json::parse(text.value_or(""), nullptr, false);
-  if (known.is_object()) oldStamps = known.get<std::map<std::string, std::string>>();
+  if (known.is_object()) stamps = known.get<std::map<std::string, Stamps>>();
 }
 
-bool Packer::Unchanged(const std::string& name, const std::string& stamp) {
-  stamps[name] = stamp;
-  const auto old = oldStamps.find(name);
-  return old != oldStamps.end() && old->second == stamp && fs::exists(output / name);
+bool Packer::Unchanged(const std::string& name, const Stamps& parts) {
+  packed.insert(name);
+  const auto old = stamps.find(name);
+  return old != stamps.end() && old->second == parts && fs::exists(output / name);
 }
+
+// Forgotten while it is written: whoever is stopped in between begins anew.
+void Packer::Write(const std::string& name, const Stamps& parts, const std::function<void(const fs::path&)>& write) {
+  stamps.erase(name);
+  SaveStamps();
+  write(output / name);
+  stamps[name] = parts;
+  SaveStamps();
+}
+
+void Packer::SaveStamps() const { engine::WriteFile(output / stampFile, Json(stamps).dump(1)); }
 
 void Packer::WriteArchive(const std::string& name, const Package& package) {
-  std::string content = maker;
-  for (const auto& [path, entry] : package.entries) content += "\n" + path + "\n" + entry->fingerprint;
-  if (Unchanged(name, Stamp(content))) return;
-  std::map<std::string, std::string> bytes;
-  for (const auto& [path, entry] : package.entries) bytes[path] = entry->Bytes();
-  engine::WriteArchive(output / name, bytes);
+  Stamps parts;
+  for (const auto& [path, entry] : package.entries) parts[path] = Stamp(maker + entry->fingerprint);
+  if (Unchanged(name, parts)) return;
+  std::map<std::string, std::string> bytes = UnchangedParts(name, parts);
+  for (const auto& [path, entry] : package.entries) {
+    if (!bytes.count(path)) bytes[path] = entry->Bytes();
+  }
+  Write(name, parts, [&](const fs::path& file) { engine::WriteArchive(file, bytes); });
   written.push_back(name);
+}
+
+// What is still as the old archive has it.
+std::map<std::string, std::string> Packer::UnchangedParts(const std::string& name, const Stamps& parts) const {
+  std::map<std::string, std::string> bytes;
+  const auto old = stamps.find(name);
+  if (old == stamps.end()) return bytes;
+  try {
+    const auto archive = engine::Archive::Open(output / name);
+    for (const auto& [path, stamp] : parts) {
+      const auto known = old->second.find(path);
+      if (known != old->second.end() && known->second == stamp) bytes[path] = archive->Read(path);
+    }
+  } catch (const std::exception&) {
+    bytes.clear();  // It is gone or damaged, so all is made anew.
+  }
+  return bytes;
 }
 
 void Packer::WriteResources(const Package& resources) { WriteArchive(resources.name + Assets::Extension, resources); }
@@ -94,26 +124,29 @@ Package Packer::Manifest(const std::vector<Package>& packages) const {
 void Packer::WriteVersions() {
   std::vector<quor::VFile> files;
   std::string content;
-  for (const auto& [name, stamp] : stamps) {
+  for (const std::string& name : packed) {
     if (!name.starts_with(bundles)) continue;
     files.push_back(quor::VFile::Of(output / bundles, name.substr(bundles.size())));
     files.back().Serialize(content);
   }
-  const std::string list = bundles + quor::Versions::Filename;
+  const Stamps parts = {{"", Stamp(content)}};
   const std::string disk = bundles + quor::Versions::Dataname;
-  const bool diskUnchanged = Unchanged(disk, Stamp(content));
-  if (Unchanged(list, Stamp(content)) && diskUnchanged) return;
-  quor::VDisk::Write(output / disk, output / bundles, files);
+  const std::string list = bundles + quor::Versions::Filename;
+  if (!Unchanged(disk, parts)) {
+    Write(disk, parts, [&](const fs::path& file) { quor::VDisk::Write(file, output / bundles, files); });
+  }
+  if (Unchanged(list, parts)) return;
   files.insert(files.begin(), quor::VFile::Of(output / bundles, quor::Versions::Dataname));
-  const int32_t version = std::max(quor::Versions::LoadVersion((output / list).string()), 0) + 1;
-  quor::Versions::SaveVersions(output / list, version, files);
+  Write(list, parts, [&](const fs::path& file) {
+    quor::Versions::SaveVersions(file, std::max(quor::Versions::LoadVersion(file.string()), 0) + 1, files);
+  });
 }
 
 void Packer::Finish() {
   for (const auto& entry : fs::directory_iterator(output / bundles)) {
-    if (!stamps.count(bundles + entry.path().filename().string())) fs::remove_all(entry.path());
+    if (!packed.count(bundles + entry.path().filename().string())) fs::remove_all(entry.path());
   }
-  engine::WriteFile(output / stampFile, Json(stamps).dump(1));
+  if (std::erase_if(stamps, [&](const auto& file) { return !packed.count(file.first); })) SaveStamps();
 }
 
 }  // namespace builder

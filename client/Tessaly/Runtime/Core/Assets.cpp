@@ -8,6 +8,7 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/FrameTools/TypeName.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "engine/App.h"
 #include "engine/Log.h"
 
@@ -276,11 +277,11 @@ void Assets::RemoveUnusedAssets() {
 }
 
 engine::Job Assets::UnloadingResources() {
-  if (loadingView.show) loadingView.show();
+  UIManager::Instance().ShowUIForms("UILoadingView");
   RemoveAndUnloadUnused();
   engine::JobWait pause = engine::Seconds(0.1);
   co_await pause;
-  if (loadingView.close) loadingView.close();
+  UIManager::Instance().CloseUIForms("UILoadingView");
 }
 
 void Assets::UpdateAssets() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <type_traits>
@@ -67,12 +66,6 @@ class Assets {
   static void RemoveAndUnloadUnused() { RemoveUnusedAssets(); }
   // The same behind the loading view.
   static engine::Job UnloadingResources();
-  // Opens and closes that view; filled by whoever has it.
-  struct LoadingView {
-    std::function<void()> show;
-    std::function<void()> close;
-  };
-  static inline LoadingView loadingView;
 
   static void OnLoadManifest(const Manifest& manifest);
 
