@@ -41,7 +41,7 @@ class WebRequestTest : public testing::Test {
   }
   template <class T>
   std::shared_ptr<AssetRequest> Get(const std::string& file) {
-    const auto request = Assets::LoadAsset(content->Address() + file, typeid(T));
+    const auto request = Assets::LoadAsset(content->Address() + "/" + file, typeid(T));
     EXPECT_FALSE(request->IsDone());
     Finish(*request);
     return request;
@@ -75,7 +75,7 @@ TEST_F(WebRequestTest, SaysWhatWentWrong) {
 }
 
 TEST_F(WebRequestTest, OpensAnArchive) {
-  Assets::dataPath = content->Address();
+  Assets::dataPath = content->Address() + "/";
   const auto bundle = Assets::LoadBundle("a.pack");
   Finish(*bundle);
   EXPECT_EQ(bundle->error, "");
