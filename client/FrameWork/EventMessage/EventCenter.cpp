@@ -1,19 +1,45 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 
+#include <algorithm>
+#include <iterator>
+#include <stdexcept>
+#include <string>
+
 namespace {
 
-std::string NameOfEvent(int32_t event) {
-  static constexpr const char* names[] = {
+constexpr const char* eventNames[] = {
 #define EVENT(name, ...) #name,
-      GAME_EVENTS(EVENT)
+    GAME_EVENTS(EVENT)
 #undef EVENT
-  };
-  return names[event];
-}
+};
 
 }  // namespace
 
-ListenerTable& EventCenter::Table() {
-  static ListenerTable* const table = new ListenerTable(NameOfEvent);
-  return *table;
+EventCenter::List& EventCenter::ListOf(EventMsgType event) {
+  static List* const lists = new List[std::size(eventNames)];
+  return lists[static_cast<size_t>(event)];
+}
+
+void EventCenter::Add(EventMsgType event, const Listener& listener) {
+  List& list = ListOf(event);
+  std::vector<Listener> listeners;
+  if (list) {
+    std::ranges::copy_if(*list, std::back_inserter(listeners), [](const Listener& one) { return !one.Gone(); });
+  }
+  listeners.push_back(listener);
+  list = std::make_shared<const std::vector<Listener>>(std::move(listeners));
+}
+
+void EventCenter::Remove(EventMsgType event, const Listener& listener) {
+  List& list = ListOf(event);
+  if (!list) {
+    throw std::logic_error(std::string("移除监听错误：没有事件码") + eventNames[static_cast<size_t>(event)]);
+  }
+  std::vector<Listener> listeners = *list;
+  const auto last = std::find_if(listeners.rbegin(), listeners.rend(), [&](const Listener& one) {
+    return one.receiver == listener.receiver && one.method == listener.method;
+  });
+  if (last == listeners.rend()) return;
+  listeners.erase(std::next(last).base());
+  list = listeners.empty() ? nullptr : std::make_shared<const std::vector<Listener>>(std::move(listeners));
 }

@@ -7,7 +7,7 @@ class pvpTarget;
 }
 enum class AdsType : int32_t;
 
-// The kind of a listener: two are of one kind only when they take exactly the same arguments.
+// What a listener takes.
 template <class... Arguments>
 struct CallBack {};
 

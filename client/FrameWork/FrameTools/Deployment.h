@@ -4,8 +4,10 @@
 #include <filesystem>
 #include <string>
 
+#include "tables/Record.h"
+
 // Where this copy of the game finds its servers, and how both sides prove who they are. Comes from a JSON file with
-// the members below, which lies outside of the program's sources.
+// these members, which lies outside of the program's sources.
 struct Deployment {
   std::string host = "localhost";
   int32_t port = 7103;
@@ -16,6 +18,7 @@ struct Deployment {
   std::string pfxKey;
   // The https folder with newer content; empty: there is none.
   std::string contentAddress;
+  RECORD_MEMBERS(host, port, certificateAuthority, clientCertificate, pfxKey, contentAddress)
 
   // The one that is in force. Main thread; the network takes what it needs from here when it connects.
   static Deployment& Current();

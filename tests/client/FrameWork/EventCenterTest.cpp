@@ -10,7 +10,6 @@
 #include "protocol/pvp.pb.h"
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::ThrowsMessage;
 
@@ -28,7 +27,6 @@ struct Ear : engine::Object {
     then();
   }
   void Diamond() { heard.push_back(name + " diamond"); }
-  void Tutorial(bool on) { heard.push_back(name + (on ? " on" : " off")); }
 };
 
 void FreeGold() {
@@ -116,33 +114,11 @@ TEST(EventCenter, HandsArgumentsOn) {
   EXPECT_EQ(model.sum, 2.5f);
 }
 
-TEST(EventCenter, NamesTheEventWhoseListenerIsMissing) {
-  static_assert(static_cast<int>(EventMsgType::GameInitDone) == 28 &&
-                static_cast<int>(EventMsgType::WinMaxTimes) == 67);
-  EXPECT_THAT((EventCenter::RemoveListener<EventMsgType::UFOEnd, &FreeGold>),
-              ThrowsMessage<std::logic_error>("移除监听错误：没有事件码UFOEnd"));
-}
-
-TEST(ListenerTable, RefusesMisuseAndChangesNothing) {
-  ListenerTable table([](int32_t key) { return std::to_string(key); });
-  Ear a{"a"};
-  const auto misuse = [](auto call, const char* text) {
-    EXPECT_THAT(call, ThrowsMessage<std::logic_error>(HasSubstr(text)));
-  };
-  misuse([&] { table.Remove<&Ear::Gold>(6405, &a); }, "移除监听错误：没有事件码6405");
-
-  table.Add<&Ear::Gold>(6405, &a);
-  misuse([&] { table.Add<&Ear::Tutorial>(6405, &a); },
-         "尝试为事件6405添加不同类型的委托，当前事件所对应的委托是CallBack<>，要添加的委托类型为CallBack<bool>");
-  misuse([&] { table.Remove<&Ear::Tutorial>(6405, &a); },
-         "移除监听错误：尝试为事件6405移除不同类型的委托，当前委托类型为CallBack<>，要移除的委托类型为CallBack<bool>");
-  misuse([&] { table.Broadcast<bool>(6405, true); }, "广播事件错误：事件6405对应委托具有不同的类型");
-  heard.clear();
-  table.Broadcast(6405);
-  EXPECT_THAT(heard, ElementsAre("a"));
-
-  table.Remove<&Ear::Gold>(6405, &a);
-  table.Add<&Ear::Tutorial>(6405, &a);
-  table.Broadcast<bool>(6405, true);
-  EXPECT_THAT(heard, ElementsAre("a", "a on")) << "an emptied key takes listeners of another kind";
+TEST(EventCenter, RefusesToRemoveFromAnEventWithoutListeners) {
+  constexpr auto end = EventMsgType::UFOEnd;
+  const auto remove = [] { EventCenter::RemoveListener<end, &FreeGold>(); };
+  EXPECT_THAT(remove, ThrowsMessage<std::logic_error>("移除监听错误：没有事件码UFOEnd"));
+  EventCenter::AddListener<end, &FreeGold>();
+  remove();
+  EXPECT_THAT(remove, ThrowsMessage<std::logic_error>("移除监听错误：没有事件码UFOEnd"));
 }

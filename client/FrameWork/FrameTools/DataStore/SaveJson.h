@@ -104,8 +104,14 @@ void Read(const Json& json, T& value) {
     value.EachMember([&](auto&... members) {
       size_t index = 0;
       const auto read = [&](auto& member) {
-        const auto found = json.find(names[index++]);
-        if (found != json.end()) Read(*found, member);
+        const std::string& name = names[index++];
+        const auto found = json.find(name);
+        if (found == json.end()) return;
+        try {
+          Read(*found, member);
+        } catch (const std::exception& error) {
+          throw WrongShape(name + ": " + error.what());
+        }
       };
       (read(members), ...);
     });
