@@ -3,7 +3,9 @@
 #include <unordered_map>
 #include <vector>
 
+#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Tessaly/Runtime/Core/Assets.h"
 #include "tables/FloatTools.h"
 
 namespace {
@@ -24,6 +26,11 @@ std::vector<std::string_view> Split(std::string_view text, char separator) {
 }
 
 }  // namespace
+
+void Localization::Init() {
+  MyLog::LogColor("加载多语言文本", DebugColorType::Yellow);
+  if (const quor::Loaded<engine::TextAsset> file{ConstDefine::Chinese_Txt}) Load(file->bytes);
+}
 
 void Localization::Load(std::string_view text) {
   if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);

@@ -10,6 +10,8 @@
 //   label->SetText(Localization::Get("FriendCount", friends, limit));
 class Localization {
  public:
+  // From the game's text file, once the assets can be loaded.
+  static void Init();
   // "key=value" entries with "|" between them. The first of two equal keys stays.
   static void Load(std::string_view text);
 

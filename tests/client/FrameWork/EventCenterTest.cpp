@@ -29,9 +29,7 @@ struct Ear : engine::Object {
   void Diamond() { heard.push_back(name + " diamond"); }
 };
 
-void FreeGold() {
-  heard.push_back("free");
-}
+void FreeGold() { heard.push_back("free"); }
 
 constexpr auto gold = EventMsgType::GoldChange;
 

@@ -1,9 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/FormatText.h"
+#include "client/FrameWork/FrameTools/Json/JsonUtil.h"
 #include "client/FrameWork/FrameTools/TimeUtil.h"
 #include "client/FrameWork/Localization/Localization.h"
+#include "client/Tessaly/Runtime/Core/Assets.h"
+#include "engine/Files.h"
 #include "tests/client/FrameWork/Game.h"
+#include "tools/builder/Build.h"
 
 using testing::ElementsAre;
 using testing::EndsWith;
@@ -26,6 +31,22 @@ TEST(Localization, ReadsEntries) {
 
   EXPECT_EQ(Localization::Get("b", 1), "");
   EXPECT_THAT(game.TakeLog(), ElementsAre(EndsWith("key:b content 长度5")));
+}
+
+TEST(Localization, LoadsWhatTheContentBuilderPacked) {
+  const Game game;
+  engine::WriteFile(game.folder / "content/UIGift/texts.txt", "Gift=礼物 {0}\nHello=你好\n");
+  engine::WriteFile(game.folder / "content/UIGift/templates/UIGift.json", R"({"UIGift": {}})");
+  builder::Build(game.folder / "content", game.folder);
+  const auto manifest = quor::Assets::Initialize();
+  while (!manifest->IsDone()) engine::App::Step();
+
+  Localization::Init();
+  EXPECT_EQ(Localization::Get("Gift", 3), "礼物 3");
+  EXPECT_EQ(Localization::Get("Hello"), "你好");
+  EXPECT_THAT(JsonUtil::ReadJsonFileToDictionary(ConstDefine::UIConfig),
+              testing::Optional(testing::Contains(testing::Key("UIGift"))));
+  EXPECT_FALSE(JsonUtil::ReadJsonFileToDictionary("Assets/none.json"));
 }
 
 TEST(FormatText, FillsPlaceholdersAndLeavesTheRest) {
