@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/Component.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+
+class TreeNode;
+
+// A badge that follows one counter of the red-dot tree. It is shown while that is above 0: as a number, or else as a
+// plain sign.
+class ReddotUI : public engine::Component {
+ public:
+  std::string Path;
+  engine::Ref<engine::Label> txt;  // shown and hidden with its parent, which is its ground
+  bool hasValue = true;
+  engine::Ref<engine::Image> sign;
+  bool RegistAwake = true;
+
+  void RegisterPath();  // follows `Path` from now on, and no other
+  void UnRegisterPath();
+  void RedDotCallback(int32_t value);
+
+  void Awake() override;
+
+ private:
+  void SetDisplay(int32_t value) const;
+  std::shared_ptr<TreeNode> treeNode;
+};
