@@ -98,7 +98,7 @@ TEST_F(TablesTest, NamesTheRowThatBreaksARule) {
       {R"({"Item": {"Id": {"in": "Item.Id", "plus": [0, 1], "or": [2]}}})", nullptr},
       {R"({"Item": {"Id": {"in": "Item.Id", "plus": [1]}}})", "row 2, Id: Item.Id has no 3"},
       {R"({"Item": {"MapID": {"min": 1}}})", "row 2, MapID: 0 is less than 1"},
-      {R"({"Item": {"MapID": {"min": 1, "when": {"ItemTypeID": "Property"}}}})", nullptr},
+      {R"({"Item": {"MapID": {"min": 1, "when": {"ItemTypeID": ["Rune", "Property"]}}}})", nullptr},
       {R"({"Risk": {"PropReward": {"min": 4}}})", "row 1, PropReward: 3 entries, needs 4"},
       {R"({"Item": {"Description": {"is": "color", "or": [""]}}})", "row 1, Description: \"#12345g\" is no color"},
       {R"({"ProductBuildingLevel": {"Cost": {"is": "amount", "or": [""]}}})", "row 2, Cost: \"5X\" is no amount"},
@@ -111,6 +111,9 @@ TEST_F(TablesTest, NamesTheRowThatBreaksARule) {
       {R"({"Item": {"ID": {"has": [1]}}})", "Item has no column ID"},
       {R"({"Item": {"Id": {"in": "Items.Id"}}})", "Item.Id: there is no column Items.Id"},
       {R"({"Item": {"Id": {"min": "x"}}})", "rules.json: "},
+      {R"({"Item": {"Description": {"min": 1}}})", "a rule for numbers speaks of a column that holds none"},
+      {R"({"Risk": {"PropReward": {"fits": "PropReward"}}})", nullptr},
+      {R"({"Risk": {"PropReward": {"fits": "Id"}}})", "Risk.PropReward: only lists can fit"},
   };
   for (const auto& [rules, error] : cases) {
     const auto errors = ErrorsOf(rows, rules);

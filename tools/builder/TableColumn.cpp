@@ -50,7 +50,7 @@ TableColumn::TableColumn(const QuenmarkConfig::Schema& record, std::string_view 
   }
 }
 
-bool TableColumn::IsList() const { return branches[0].member->list; }
+bool TableColumn::IsList() const { return branches[0].member->list && branches[0].inner.empty(); }
 
 size_t TableColumn::CountIn(const void* row) const {
   const Member& member = *branches[0].member;

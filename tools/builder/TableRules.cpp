@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <stdexcept>
 
 #include "engine/Math.h"
 #include "tables/Schema.h"
@@ -55,7 +56,7 @@ class Check {
     for (const auto& [word, argument] : rule.items()) {
       if (word == "when" || word == "or" || word == "plus" || word == "per") continue;
       const auto found = words.find(word);
-      if (found == words.end()) throw ContentError(file + ": " + Name() + ": unknown rule \"" + word + "\"");
+      if (found == words.end()) Fail("unknown rule \"" + word + "\"");
       (this->*found->second)(argument);
     }
   }
@@ -66,19 +67,23 @@ class Check {
     size_t place;
   };
 
-  std::string Name() const { return std::string(table.name) + "." + path; }
+  std::string Name() const { return file + ": " + std::string(table.name) + "." + path; }
+
+  // The rule itself is wrong.
+  [[noreturn]] void Fail(const std::string& fault) const { throw ContentError(Name() + ": " + fault); }
 
   bool IsMeant(const void* row) const {
     const Json conditions = rule.value("when", Json::object());
     for (const auto& [name, value] : conditions.items()) {
-      if (Other(name).In(row) != Texts{TextOf(value)}) return false;
+      const Texts meant = TextsOf(value.is_array() ? value : Json::array({value}));
+      if (!Contains(meant, Other(name).In(row).at(0))) return false;
     }
     return true;
   }
 
   TableColumn Other(const std::string& name) const {
     TableColumn other(*table.record, name);
-    if (!other.Exists()) throw ContentError(file + ": " + Name() + ": there is no column " + name);
+    if (!other.Exists()) Fail("there is no column " + name);
     return other;
   }
 
@@ -99,7 +104,7 @@ class Check {
     std::set<std::string> values;
     EachValue([&](const Row&, const std::string& value) { values.insert(value); });
     for (const std::string& value : TextsOf(wanted)) {
-      if (!values.count(value)) joined.errors.push_back(file + ": " + Name() + " has no row " + value);
+      if (!values.count(value)) joined.errors.push_back(Name() + " has no row " + value);
     }
   }
 
@@ -107,9 +112,7 @@ class Check {
     const std::string name = target.get<std::string>();
     const Member* other = QuenmarkConfig::TableSchema().Find(name.substr(0, name.find('.')));
     const std::string column = name.substr(name.find('.') + 1);
-    if (!other || !TableColumn(*other->record, column).Exists()) {
-      throw ContentError(file + ": " + Name() + ": there is no column " + name);
-    }
+    if (!other || !TableColumn(*other->record, column).Exists()) Fail("there is no column " + name);
     const TableColumn keys(*other->record, column);
     std::set<std::string> known;
     const void* list = other->In(&joined.tables);
@@ -157,6 +160,7 @@ class Check {
 
   void Fits(const Json& name) {
     const TableColumn other = Other(name.get<std::string>());
+    if (!column.IsList() || !other.IsList()) Fail("only lists can fit");
     for (const Row& row : rows) {
       const size_t count = column.CountIn(row.record), needed = other.CountIn(row.record);
       if (count < needed) {
@@ -181,12 +185,12 @@ class Check {
       const std::string key = group.empty() ? "" : Other(group).In(row.record)[0];
       const int64_t expected = next.emplace(key, first.get<int64_t>()).first->second++;
       const std::string value = column.In(row.record)[0];
-      if (value != std::to_string(expected))
-        Refuse(row, value + " stands where " + std::to_string(expected) + " is due");
+      if (value == std::to_string(expected)) continue;
+      Refuse(row, value + " stands where " + std::to_string(expected) + " is due");
     }
     for (const auto& [key, end] : next) {
       if (end != next.begin()->second) {
-        joined.errors.push_back(file + ": " + Name() + ": " + group + " " + key + " has another number of rows than " +
+        joined.errors.push_back(Name() + ": " + group + " " + key + " has another number of rows than " +
                                 next.begin()->first);
       }
     }
@@ -238,6 +242,8 @@ void CheckRules(const std::filesystem::path& path, JoinedTables& joined) {
     }
   } catch (const Json::exception& error) {
     throw ContentError(file + ": " + error.what());
+  } catch (const std::logic_error&) {
+    throw ContentError(file + ": a rule for numbers speaks of a column that holds none");
   }
 }
 
