@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Component.h"
+#include "engine/Pointer.h"
+
+class MyButton;
+
+// Lets a building's upgrade button be held: steps are counted while it is, and go to the server in batches. A short
+// press stays the button's own click.
+class ButtonContinuity : public engine::Component,
+                         public engine::PointerDown,
+                         public engine::PointerUp,
+                         public engine::PointerExit {
+ public:
+  bool isTransfer = false;  // a stage change comes next, which can't be held
+  bool isDown = false;      // the guide sets it too, for a hold of its own
+  int32_t buildTypeID = 0;
+
+  void Awake() override;
+  void Update() override;
+  void OnDisable() override;
+  void OnPointerDown(const engine::PointerEvent&) override;
+  void OnPointerUp(const engine::PointerEvent&) override;
+  void OnPointerExit(const engine::PointerEvent&) override;
+
+  float ConnectingClick() const;  // steps per second of hold time
+  void Reset();                   // ends a hold and sends what is pending
+
+ private:
+  void CountStep();
+  void Send();
+  void AllowLater();
+
+  engine::Ref<MyButton> myButton;
+  float time = 0;
+  float updateRate = 0;
+  float connectingClick = 0;
+  int32_t updateCount = 0;  // steps of a batch
+  uint32_t number = 0;      // counted and not yet sent
+  uint32_t soundNumber = 0;
+  bool isNotTutorial = false;  // the player presses the button itself
+};

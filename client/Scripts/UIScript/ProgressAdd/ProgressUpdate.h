@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/Scripts/Manager/GameMgr.h"
+#include "engine/Component.h"
+#include "engine/Image.h"
+
+// A bar that fills again and again.
+class ProgressUpdate : public engine::Component {
+ public:
+  engine::Ref<engine::Image> image;
+  float speed = 0;  // fills per second, 3 at most
+  engine::Color normalColor;
+  engine::Color accelerateColor;  // while a supervisor works there
+
+  void Update() override;
+  void SetImageColor(bool isHaveSupervisor);
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
+
+class MyButton;
+struct PetItemInfo;
+namespace engine {
+class ListView;
+}
+
+class UIHeadBookView : public UIBase {
+ public:
+  engine::Ref<engine::ListView> handScrollView;
+  engine::Ref<MyButton> CloseBtn;
+
+  void Awake() override;
+  void SetViewToControl() override;
+  void Refresh() override;
+
+ private:
+  std::vector<std::shared_ptr<PetItemInfo>> places;  // null where a level's last row has none
+};
