@@ -74,12 +74,12 @@ std::string_view Trim(std::string_view text) {
 
 float ParseFloat(std::string_view text) {
   std::string number(Trim(text));
-  number.erase(std::remove(number.begin(), number.begin() + std::min(number.find_first_of(".eE"), number.size()), ','),
-               number.begin() + std::min(number.find_first_of(".eE"), number.size()));
+  const auto wholeEnd = number.begin() + std::min(number.find_first_of(".eE"), number.size());
+  number.erase(std::remove(number.begin(), wholeEnd, ','), wholeEnd);
   if (number.starts_with('+')) number.erase(0, 1);
-  size_t first = number.starts_with('-') ? 1 : 0;
-  bool isNumber =
-      number.size() > first && (std::isdigit(static_cast<unsigned char>(number[first])) || number[first] == '.');
+  // The library would also read "inf" and "nan".
+  const char first = number[number.starts_with('-') ? 1 : 0];
+  const bool isNumber = (first >= '0' && first <= '9') || first == '.';
   float value = 0;
   auto [end, error] = std::from_chars(number.data(), number.data() + number.size(), value);
   if (!isNumber || error == std::errc::invalid_argument || end != number.data() + number.size()) {

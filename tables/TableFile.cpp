@@ -243,15 +243,17 @@ std::string WriteTableFile(const TableConfig& tables) {
   return bytes + body;
 }
 
+static void AppendLayout(std::string& layout, const Schema& schema) {
+  for (const Member& member : schema.members) {
+    layout += member.name;
+    layout += std::to_string(member.tag);
+    if (member.record) AppendLayout(layout, *member.record);
+  }
+}
+
 std::string TableConfig::GetBuildID() {
   std::string layout;
-  for (const Member& table : TableSchema().members) {
-    layout += table.name;
-    for (const Member& member : table.record->members) {
-      layout += member.name;
-      layout += std::to_string(member.tag);
-    }
-  }
+  AppendLayout(layout, TableSchema());
   return Digest(layout);
 }
 

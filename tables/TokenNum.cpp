@@ -1,7 +1,6 @@
 #include "tables/TokenNum.h"
 
 #include <cmath>
-#include <cstdlib>
 
 #include "tables/FloatTools.h"
 
@@ -84,9 +83,8 @@ TokenNum operator-(const TokenNum& a, const TokenNum& b) {
 }
 
 std::partial_ordering operator<=>(const TokenNum& a, const TokenNum& b) {
-  bool areNegative = a.tokenValue < 0 && b.tokenValue < 0;
   if (a.tokenUnit == b.tokenUnit || (a.tokenValue < 0) != (b.tokenValue < 0)) return a.tokenValue <=> b.tokenValue;
-  return areNegative ? b.tokenUnit <=> a.tokenUnit : a.tokenUnit <=> b.tokenUnit;
+  return a.tokenValue < 0 ? b.tokenUnit <=> a.tokenUnit : a.tokenUnit <=> b.tokenUnit;
 }
 
 TokenNum operator*(const TokenNum& a, const TokenNum& b) {
