@@ -1,0 +1,7 @@
+#pragma once
+
+namespace NetWorkRequest {
+
+void HideTaskReward();  // what the statue gives today
+
+}  // namespace NetWorkRequest
