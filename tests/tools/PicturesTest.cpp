@@ -47,6 +47,8 @@ TEST(Formula, ReadsValues) {
       {"{10-4-3}", 3.0},          {"{sin(90)*w}", 100.0},
   };
   for (const auto& [text, expected] : cases) EXPECT_EQ(FillIn(text, variables), expected) << text;
+  EXPECT_EQ(FillInName("{n*2}", variables), "6");
+  EXPECT_EQ(FillInName("{w/8}", variables), "12.5");
   for (const char* wrong : {"{m}", "{n", "{n+}", "{signs[3]}", "{name*2}", "{n n}", "{}", "{lot(2)}"}) {
     EXPECT_THROW(FillIn(wrong, variables), std::runtime_error) << wrong;
   }

@@ -175,6 +175,10 @@ Json FillIn(const Json& description, const Json& variables) {
   return filled;
 }
 
+std::string FillInName(const std::string& name, const Json& variables) {
+  return AsText(FillText(name, variables));
+}
+
 std::vector<Json> Rounds(const Json& each, const Json& variables) {
   std::vector<Json> rounds;
   const Json filled = FillIn(each, variables);

@@ -354,9 +354,7 @@ std::map<std::string, PictureBook::Entry> PictureBook::Entries(const std::string
         const Json& picture = entry.description;
         const Json none = Json::object();
         for (Json& round : picture.contains("each") ? Rounds(picture["each"], none) : std::vector{none}) {
-          const Json name = FillIn(pattern, round);
-          add(name.is_string() ? name.get<std::string>() : name.dump(),
-              {entry.file, {{"picture", picture}, {"variables", round}}});
+          add(FillInName(pattern, round), {entry.file, {{"picture", picture}, {"variables", round}}});
         }
       } catch (const std::exception& fault) {
         throw ContentError(entry.file + ": " + set + ":" + pattern + ": " + fault.what());
