@@ -1,0 +1,21 @@
+#pragma once
+
+#include <memory>
+
+#include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
+#include "client/Scripts/UIScript/UIMenu/UIMenuModel.h"
+#include "engine/Object.h"
+
+class UIManoView;
+class UIMenu;
+
+// The bottom menu, and the row of the red dots that belongs to each feature.
+class MenuController : public BaseController<MenuController> {
+ public:
+  engine::Ref<UIMenu> menuView;
+  std::unique_ptr<UIMenuModel> menuModel;
+  engine::Ref<UIManoView> manoView;
+
+  void Init();
+  const QuenmarkConfig::RedDotDefine* GetDotCfgByModuleType(QuenmarkConfig::ModuleType type) const;  // null: none
+};

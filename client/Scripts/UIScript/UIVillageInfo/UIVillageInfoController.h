@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
+#include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoModel.h"
+#include "engine/Object.h"
+
+class UIVillageInfoView;
+
+// Fills the village panel.
+class UIVillageInfoController : public BaseController<UIVillageInfoController> {
+ public:
+  engine::Ref<::UIVillageInfoView> UIVillageInfoView;
+  std::unique_ptr<::UIVillageInfoModel> UIVillageInfoModel;
+  std::function<void()> ChangeNameCallBack;  // the server has taken a new name
+
+  void Init();
+  void RefreshDataInfo();
+
+ private:
+  void InitProgress();
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "client/FrameWork/UIFrameWork/MVC/BaseModel.h"
+#include "client/Scripts/Manager/AtlasMgr.h"
+
+// What the village panel takes from the design tables.
+class UIVillageInfoModel : public BaseModel {
+ public:
+  int32_t currentTitleId = 0;
+  AtlasMgr::Sprite currentSprite;  // of the committee's level
+  std::string currentTitleName;
+  std::string talkGroupNum;
+
+  void TitleChange();
+};
