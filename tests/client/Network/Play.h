@@ -35,10 +35,7 @@ class Play : public testing::Test {
 
   // At first on any free port, later on the same one.
   void StartServer() {
-    server::Options options;
-    options.folder = game.folder / "server";
-    options.port = port;
-    server.emplace(tables, options);
+    server.emplace(tables, server::Options{.folder = game.folder / "server", .port = port});
     port = server->Port();
     Deployment::Current() = Deployment::Read(server->ClientSettings());
   }
