@@ -1,20 +1,15 @@
 #include <charconv>
-#include <chrono>
 #include <iostream>
 #include <map>
-#include <memory>
+#include <optional>
 #include <stdexcept>
 
 #include "client/AutoPlay.h"
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/Scripts/GameEnter/GameScene.h"
+#include "client/Scripts/Network/LocalServer.h"
 #include "engine/App.h"
-#include "engine/Files.h"
-#include "engine/MainQueue.h"
 #include "engine/Time.h"
-#include "server/Server.h"
-#include "tables/TableConfig.h"
-#include "tables/TableFile.h"
 
 namespace {
 
@@ -78,30 +73,6 @@ CommandLine Read(int count, char** arguments) {
   return line;
 }
 
-// The local server inside this process, which goes by the game's clock.
-class OwnServer {
- public:
-  explicit OwnServer(const fs::path& folder) {
-    const fs::path file = folder / "content/Table.bytes";
-    if (QuenmarkConfig::ReadTableFile(engine::ReadFile(file).value_or(""), tables) !=
-        QuenmarkConfig::TableFileCheck::Accepted) {
-      throw std::runtime_error(file.string() + ": no table file of this version");
-    }
-    server::Options options;
-    options.folder = folder / "server";
-    options.content = folder / "content/Bundles";
-    options.keptBack = [] { engine::MainQueue::Post([] {}); };
-    server = std::make_unique<server::Server>(tables, options);
-    const double start = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
-    engine::App::OnFrame([this, start] { server->SetTime(start + engine::Time::Now()); });
-  }
-  fs::path ClientSettings() const { return server->ClientSettings(); }
-
- private:
-  QuenmarkConfig::TableConfig tables;
-  std::unique_ptr<server::Server> server;
-};
-
 void ChooseServer(Deployment& deployment, const std::string& address) {
   const size_t colon = address.rfind(':');
   if (colon == std::string::npos) throw std::invalid_argument("--server needs HOST:PORT");
@@ -132,12 +103,9 @@ void WatchFrames(const CommandLine& line) {
 
 int Play(const CommandLine& line) {
   StartApp(line);
-  std::unique_ptr<OwnServer> own;
-  fs::path settings = line.folder / "server/client.json";
-  if (line.fast && line.server.empty()) {
-    own = std::make_unique<OwnServer>(line.folder);
-    settings = own->ClientSettings();
-  }
+  std::optional<LocalServer> local;
+  if (line.fast && line.server.empty()) local.emplace(line.folder / "server", line.folder / "content");
+  const fs::path settings = line.folder / "server/client.json";
   Deployment& deployment = Deployment::Current();
   if (line.server.empty() || fs::exists(settings)) deployment = Deployment::Read(settings);
   if (!line.server.empty()) ChooseServer(deployment, line.server);

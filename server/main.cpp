@@ -1,10 +1,6 @@
-#include <unistd.h>
-
-#include <filesystem>
 #include <iostream>
 #include <map>
 #include <sstream>
-#include <stdexcept>
 #include <string>
 
 #include "protocol/ProtoBufConfigUtil.h"
@@ -16,10 +12,10 @@
 namespace {
 
 constexpr char usage[] =
-    "village-server FOLDER CONTENT [PORT]\n"
+    "village-server --folder DIR --tables FILE [--content DIR] [--port N]\n"
     "\n"
-    "Keeps players, certificates and the client's settings (client.json) in FOLDER. CONTENT is what village-content\n"
-    "has packed. Runs until it is stopped; each line of input tells it something:\n"
+    "Keeps players, certificates and the client's settings (client.json) in DIR, and runs until its input ends.\n"
+    "Each line of input tells it something:\n"
     "  delay SECONDS           answer so much later\n"
     "  swallow REQUEST         never answer these, for example: swallow SetNickName\n"
     "  refuse REQUEST CODE     answer them with an error, for example: refuse SetNickName 22\n"
@@ -67,14 +63,22 @@ void Obey(server::Server& server, const std::string& line) {
   }
 }
 
-void Run(const std::filesystem::path& folder, const std::filesystem::path& content, int port) {
+int Run(const std::map<std::string, std::string>& options) {
+  const auto option = [&](const char* name) {
+    const auto found = options.find(name);
+    return found == options.end() ? std::string() : found->second;
+  };
   QuenmarkConfig::TableConfig tables;
-  const std::filesystem::path file = content / "Table.bytes";
+  const std::string file = option("--tables");
   if (QuenmarkConfig::ReadTableFile(server::ReadFile(file), tables) != QuenmarkConfig::TableFileCheck::Accepted) {
-    throw std::runtime_error(file.string() + ": no table file of this version");
+    throw std::runtime_error(file + ": no table file of this version");
   }
-  server::Server server(tables, {.folder = folder, .content = content, .port = port});
-  std::cout << server.ClientSettings().string() << std::endl;  // tells whoever started it that it is ready
+  server::Options wanted;
+  wanted.folder = option("--folder");
+  wanted.content = option("--content");
+  if (!option("--port").empty()) wanted.port = std::stoi(option("--port"));
+  server::Server server(tables, wanted);
+  std::cout << server.ClientSettings().string() << std::endl;  // whoever started it waits for this line
   for (std::string line; std::getline(std::cin, line);) {
     try {
       Obey(server, line);
@@ -82,20 +86,22 @@ void Run(const std::filesystem::path& folder, const std::filesystem::path& conte
       std::cerr << error.what() << std::endl;
     }
   }
-  pause();
+  return 0;
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 3 && count != 4) {
+  std::map<std::string, std::string> options;
+  for (int i = 1; i + 1 < count; i += 2) options[arguments[i]] = arguments[i + 1];
+  if (!options.contains("--folder") || !options.contains("--tables")) {
     std::cerr << usage;
     return 2;
   }
   try {
-    Run(arguments[1], arguments[2], count == 4 ? std::stoi(arguments[3]) : 0);
+    return Run(options);
   } catch (const std::exception& error) {
     std::cerr << "village-server: " << error.what() << std::endl;
+    return 1;
   }
-  return 1;
 }

@@ -5,8 +5,8 @@
 #include <functional>
 #include <string>
 
-// What the connection and its handlers call in the rest of the game, which fills this when it starts; forms go to
-// UIManager if nobody says otherwise. An empty function does nothing.
+// What the connection and its handlers call in the rest of the game, which fills this when it starts. An empty function
+// does nothing.
 struct NetWorkNeeds {
   std::function<void(const std::string& form, const std::any& data)> showForm;
   std::function<void(const std::string& form)> closeForm;

@@ -3,16 +3,16 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "engine/Files.h"
 #include "protocol/player.pb.h"
-#include "tests/client/Network/Play.h"
+#include "tests/client/Network/Network.h"
 
 // What the client shows after an answer, and what the server keeps.
-class Answers : public Play {
+class NetworkAnswers : public Network {
  protected:
-  Answers() { EXPECT_TRUE(LogIn()); }
+  NetworkAnswers() { EXPECT_TRUE(LogIn()); }
   static PlayerData& Player() { return *NetWorkRespond::CachePlayerData(); }
 };
 
-TEST_F(Answers, RenamingAsksTheServer) {
+TEST_F(NetworkAnswers, RenamingAsksTheServer) {
   std::vector<std::string> toasts;
   int changes = 0;
   NetWorkNeeds::Instance().pushMessage = [&](const std::string& text) { toasts.push_back(text); };
@@ -34,7 +34,7 @@ TEST_F(Answers, RenamingAsksTheServer) {
   EXPECT_EQ(changes, 1);
 }
 
-TEST_F(Answers, AmountsComeWhole) {
+TEST_F(NetworkAnswers, AmountsComeWhole) {
   std::map<int32_t, int32_t> ledger;
   NetWorkNeeds::Instance().updateItem = [&](int32_t item, int32_t count) { ledger[item] = count; };
   protoDef::resItems counts;
@@ -50,7 +50,7 @@ TEST_F(Answers, AmountsComeWhole) {
   EXPECT_EQ(ledger, (std::map<int32_t, int32_t>{{1002, 250}, {7001, INT32_MAX}}));
 }
 
-TEST_F(Answers, OneBrokenHandlerHoldsUpNoOther) {
+TEST_F(NetworkAnswers, OneBrokenHandlerHoldsUpNoOther) {
   NetWorkNeeds::Instance().updateItem = [](int32_t, int32_t) { throw std::runtime_error("no such item"); };
   NetWorkRequest::GetPlayerItem(42);
   NetWorkRequest::SetNickName("阿明");
@@ -58,7 +58,7 @@ TEST_F(Answers, OneBrokenHandlerHoldsUpNoOther) {
   EXPECT_EQ(Player().PlayerName, "阿明");
 }
 
-TEST_F(Answers, TimeAwayIsPaidOnceAndDoubledByAnAdvert) {
+TEST_F(NetworkAnswers, TimeAwayIsPaidOnceAndDoubledByAnAdvert) {
   std::vector<uint64_t> offered;
   uint64_t added = 0;
   NetWorkNeeds::Instance().showForm = [&](const std::string& form, const std::any& data) {

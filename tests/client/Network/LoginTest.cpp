@@ -1,9 +1,11 @@
 #include <asio.hpp>
 
 #include "client/Scripts/DataStructure/LoginData.h"
-#include "tests/client/Network/Play.h"
+#include "client/Scripts/Network/LocalServer.h"
+#include "engine/Files.h"
+#include "tests/client/Network/Network.h"
 
-TEST_F(Play, LogsInAndExchangesHeartbeats) {
+TEST_F(Network, LogsInAndExchangesHeartbeats) {
   network.ConnectToServer();
   while (!network.SetPlayerDataSuccess) {
     NetWorkRequest::GetPlayerGDP();  // before onConnect and login nothing leaves
@@ -22,12 +24,13 @@ TEST_F(Play, LogsInAndExchangesHeartbeats) {
 }
 
 // The first connection can break before its login is answered; the second one is then the first login all the same.
-TEST_F(Play, StartsTheHeartbeatWithWhicheverLoginIsAnsweredFirst) {
+TEST_F(Network, StartsTheHeartbeatWithWhicheverLoginIsAnsweredFirst) {
   server->Swallow(ProtoBufType::Login);
   network.ConnectToServer();
   ASSERT_TRUE(Until([&] { return network.IsConnected(); }));
-  server->AnswerAgain(ProtoBufType::Login);
   server->Drop();
+  ASSERT_TRUE(Until([&] { return !network.IsConnected(); }));
+  server->AnswerAgain(ProtoBufType::Login);
   ASSERT_TRUE(Until([&] { return network.SetPlayerDataSuccess; }));
   EXPECT_FALSE(network.IsFirstFocus);
   EXPECT_FALSE(IsShown("UILoadingView"));
@@ -35,7 +38,7 @@ TEST_F(Play, StartsTheHeartbeatWithWhicheverLoginIsAnsweredFirst) {
   EXPECT_EQ(NetWorkRespond::CachePlayerData()->goldNum, TokenNum(1200));
 }
 
-TEST_F(Play, TrustsOnlyItsOwnServer) {
+TEST_F(Network, TrustsOnlyItsOwnServer) {
   const Deployment right = Deployment::Current();
   const auto refuses = [&](Deployment where) {
     Deployment::Current() = where;
@@ -73,7 +76,7 @@ TEST_F(Play, TrustsOnlyItsOwnServer) {
 }
 
 // Somebody listens but never says a word.
-TEST_F(Play, GoesOnWhileNobodyAnswers) {
+TEST_F(Network, GoesOnWhileNobodyAnswers) {
   asio::io_context context;
   asio::ip::tcp::acceptor silent(context, {asio::ip::address_v4::loopback(), 0});
   Deployment::Current().port = silent.local_endpoint().port();
@@ -83,4 +86,23 @@ TEST_F(Play, GoesOnWhileNobodyAnswers) {
   EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
   EXPECT_FALSE(HasLogged("连接服务器失败!"));
   EXPECT_TRUE(Until([&] { return HasLogged("连接服务器失败!"); })) << "an attempt doesn't last for ever";
+}
+
+// However slow the machine is, the same frames bring the same answers.
+TEST_F(Network, AnswersOfTheLocalServerGoByGameTime) {
+  engine::WriteFile(game.folder / "content" / "Table.bytes", QuenmarkConfig::WriteTableFile(tables));
+  std::filesystem::create_directory(game.folder / "content" / "Bundles");
+  const LocalServer local(game.folder / "local", game.folder / "content");
+  network.ConnectToServer();
+  Run(0.2f);
+  ASSERT_TRUE(network.SetPlayerDataSuccess);
+
+  local.server->Delay(2);
+  const auto start = std::chrono::steady_clock::now();
+  NetWorkRequest::SetNickName("阿明");
+  Run(1.9f);
+  EXPECT_EQ(Name(), "");
+  Run(0.3f);
+  EXPECT_EQ(Name(), "阿明");
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2)) << "frames waited for nothing";
 }

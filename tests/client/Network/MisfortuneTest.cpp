@@ -2,10 +2,10 @@
 
 #include "protocol/Frames.h"
 #include "protocol/player.pb.h"
-#include "tests/client/Network/Play.h"
+#include "tests/client/Network/Network.h"
 
 // Whatever happens to the connection, the player gets on: by himself, or with the button of the dialog that shows.
-class Misfortune : public Play, public testing::WithParamInterface<struct Case> {
+class NetworkMisfortune : public Network, public testing::WithParamInterface<struct Case> {
  public:
   void PressReconnect() {
     shown.erase("UIReconnection");
@@ -31,24 +31,24 @@ class Misfortune : public Play, public testing::WithParamInterface<struct Case> 
     return Frames::Make(message);
   }
 
-  using Play::game;
-  using Play::HasLogged;
-  using Play::IsLoggedIn;
-  using Play::IsShown;
-  using Play::Name;
-  using Play::network;
-  using Play::Run;
-  using Play::server;
-  using Play::StartServer;
-  using Play::Until;
+  using Network::game;
+  using Network::HasLogged;
+  using Network::IsLoggedIn;
+  using Network::IsShown;
+  using Network::Name;
+  using Network::network;
+  using Network::Run;
+  using Network::server;
+  using Network::StartServer;
+  using Network::Until;
 };
 
 struct Case {
   const char* name;
-  void (*happen)(Misfortune& player);
+  void (*happen)(NetworkMisfortune& player);
 };
 
-TEST_P(Misfortune, LeavesThePlayerFree) {
+TEST_P(NetworkMisfortune, LeavesThePlayerFree) {
   ASSERT_TRUE(LogIn());
   GetParam().happen(*this);
   if (HasFailure()) return;
@@ -67,9 +67,9 @@ TEST_P(Misfortune, LeavesThePlayerFree) {
 }
 
 static const Case cases[] = {
-    {"ServerRestarts", [](Misfortune& player) { player.Restart(); }},
+    {"ServerRestarts", [](NetworkMisfortune& player) { player.Restart(); }},
     {"ServerIsGoneForAWhile",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.server.reset();
        ASSERT_TRUE(player.Until([&] { return player.IsShown("UIReconnection"); }));
        EXPECT_FALSE(player.IsShown("UILoadingView"));
@@ -79,14 +79,14 @@ static const Case cases[] = {
        player.StartServer();
      }},
     {"ConnectionIsLostTwice",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.server->Drop();
        ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
        player.network.DisConnectToServer();
        player.network.ReConnectToServer();
      }},
     {"AnswerIsLate",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.server->Delay(1);
        player.Rename("小红");
        player.Run(0.5f);
@@ -95,7 +95,7 @@ static const Case cases[] = {
        player.server->Delay(0);
      }},
     {"AnswerNeverComes",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.server->Swallow(ProtoBufType::SetNickName);
        player.Rename("小红");
        player.Run(10);
@@ -104,27 +104,28 @@ static const Case cases[] = {
        player.server->AnswerAgain(ProtoBufType::SetNickName);
      }},
     {"LoginIsNeverAnsweredAgain",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.server->Swallow(ProtoBufType::Login);
        player.server->Drop();
        ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
        ASSERT_TRUE(player.Until([&] { return player.network.IsConnected(); }));
+       player.Run(1);
        player.server->AnswerAgain(ProtoBufType::Login);
-       player.Run(16);
+       player.Run(15);
      }},
     {"HalfAFrame",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.server->PushBytes(player.NameFrame("小红").substr(0, 5));
        player.server->Drop();
        ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
      }},
     {"FramesInPiecesOfOneByte",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.PushInPieces(player.NameFrame("小红") + player.NameFrame("小兰"));
        EXPECT_TRUE(player.Until([&] { return player.Name() == "小兰"; }));
      }},
     {"LongestFrame",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        const std::string name(65500 - 4, 'x');  // the field's number and length take the rest
        player.server->PushBytes(player.NameFrame(name));
        EXPECT_TRUE(player.Until([&] { return player.Name() == name; }));
@@ -139,7 +140,7 @@ static const Case cases[] = {
        EXPECT_TRUE(player.HasLogged("包体长度大于最大值"));
      }},
     {"UnknownMessage",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.server->Swallow(ProtoBufType::SetNickName);
        player.Rename("小红");
        player.server->PushBytes({2, 0, 0x77, 0x77});
@@ -147,7 +148,7 @@ static const Case cases[] = {
        player.server->AnswerAgain(ProtoBufType::SetNickName);
      }},
     {"BrokenMessage",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.server->Swallow(ProtoBufType::SetNickName);
        player.Rename("小红");
        player.server->PushBytes({4, 0, 0x13, 0x10, 0x0A, 0x7F});  // a text that is longer than its message
@@ -155,13 +156,13 @@ static const Case cases[] = {
        player.server->AnswerAgain(ProtoBufType::SetNickName);
      }},
     {"FrameWithoutAnId",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.server->PushBytes(player.NameFrame("小红") + std::string{1, 0, 7});
        ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
        EXPECT_EQ(player.Name(), "小红") << "what came before it counts";
      }},
     {"LossInTheBackground",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        engine::App::SendPause(true);
        player.server->Drop();
        ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
@@ -171,7 +172,7 @@ static const Case cases[] = {
        engine::App::SendPause(false);
      }},
     {"NoFormsYet",
-     [](Misfortune& player) {
+     [](NetworkMisfortune& player) {
        player.network.IsCanLoading = false;
        player.server.reset();
        player.Run(5);
@@ -181,5 +182,5 @@ static const Case cases[] = {
      }},
 };
 
-INSTANTIATE_TEST_SUITE_P(Cases, Misfortune, testing::ValuesIn(cases),
+INSTANTIATE_TEST_SUITE_P(Cases, NetworkMisfortune, testing::ValuesIn(cases),
                          [](const testing::TestParamInfo<Case>& info) { return info.param.name; });

@@ -11,17 +11,18 @@
 
 #include "engine/Files.h"
 #include "tables/TableFile.h"
-#include "tests/client/Network/Play.h"
+#include "tests/client/Network/Network.h"
 
 // The server's own program, with commands on its input and its first line of output read.
 class ServerProgram {
  public:
-  ServerProgram(const std::filesystem::path& folder, const std::filesystem::path& content, int port) {
+  ServerProgram(const std::filesystem::path& folder, const std::filesystem::path& tables, int port) {
     int input[2];
     int output[2];
     if (pipe2(input, O_CLOEXEC) != 0 || pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "village-server";
-    std::string arguments[] = {"village-server", folder, content, std::to_string(port)};
+    std::string arguments[] = {"village-server", "--folder",          folder, "--tables", tables,
+                               "--port",         std::to_string(port)};
     std::vector<char*> texts;
     for (std::string& argument : arguments) texts.push_back(argument.data());
     texts.push_back(nullptr);
@@ -41,7 +42,6 @@ class ServerProgram {
     fclose(lines);
   }
   ~ServerProgram() {
-    Kill();
     close(commands);
     int status = 0;
     waitpid(process, &status, 0);
@@ -58,12 +58,12 @@ class ServerProgram {
   int commands;
 };
 
-TEST_F(Play, ServerProgramKeepsPlayersEvenWhenItIsKilled) {
+TEST_F(Network, ServerProgramKeepsPlayersEvenWhenItIsKilled) {
   server.reset();
-  const auto content = game.folder / "content";
-  engine::WriteFile(content / "Table.bytes", QuenmarkConfig::WriteTableFile(tables));
+  const auto file = game.folder / "Table.bytes";
+  engine::WriteFile(file, QuenmarkConfig::WriteTableFile(tables));
   std::optional<ServerProgram> program;
-  program.emplace(game.folder / "server", content, port);
+  program.emplace(game.folder / "server", file, port);
   ASSERT_FALSE(program->settings.empty());
   Deployment::Current() = Deployment::Read(program->settings);
   ASSERT_TRUE(LogIn());
@@ -80,7 +80,7 @@ TEST_F(Play, ServerProgramKeepsPlayersEvenWhenItIsKilled) {
   program->Kill();
   ASSERT_TRUE(Until([&] { return !network.IsConnected(); }));
   NetWorkRespond::CachePlayerData()->PlayerName.clear();
-  program.emplace(game.folder / "server", content, port);
+  program.emplace(game.folder / "server", file, port);
   network.ReConnectToServer();
   EXPECT_TRUE(Until([&] { return Name() == "阿明"; }));
 }

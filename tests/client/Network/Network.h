@@ -21,9 +21,9 @@
 #include "tests/client/FrameWork/Game.h"
 
 // A client without forms, and its server.
-class Play : public testing::Test {
+class Network : public testing::Test {
  protected:
-  Play() {
+  Network() {
     StartServer();
     NetWorkNeeds& needs = NetWorkNeeds::Instance();
     needs.showForm = [this](const std::string& form, const std::any&) { shown.insert(form); };
@@ -31,7 +31,7 @@ class Play : public testing::Test {
     network.IsFirstFocus = true;
     network.IsCanLoading = true;
   }
-  ~Play() override { engine::App::End(); }
+  ~Network() override { engine::App::End(); }
 
   // At first on any free port, later on the same one.
   void StartServer() {
