@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "client/FrameWork/UIExtension/LoopListView3.h"
+#include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
+#include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
+#include "engine/Label.h"
+#include "tables/Values.h"
+
+struct UIMessageBoxInfo {
+  std::string Title;
+  std::function<void()> BtnSureAction;  // may be missing
+  std::string BtnSureText;
+  std::vector<QuenmarkConfig::RewardItem> UIItems;
+};
+
+// Tells the player of rewards, and gives them as soon as it shows. Opened with a std::shared_ptr<UIMessageBoxInfo>,
+// whose rewards are given once, however often it is shown.
+class UIMessageBoxView : public UIBase {
+ public:
+  engine::Ref<engine::Label> titleText;
+  engine::Ref<MyButton> myButtonSure;
+  engine::Ref<engine::Label> myButtonSureText;
+  engine::Ref<LoopListView3> listView3;
+
+  void Awake() override;
+  void SetViewToControl() override;
+  void Refresh() override;
+
+ private:
+  void SetItems();
+  void SureBtn();
+  std::shared_ptr<UIMessageBoxInfo> info;
+  std::vector<QuenmarkConfig::RewardItem> _rewardItems;  // given, and still to fly
+};
+
+class UIMessageBoxControl : public BaseController<UIMessageBoxControl> {
+ public:
+  engine::Ref<UIMessageBoxView> BoxView;
+};
