@@ -182,6 +182,9 @@ Color Canvas::Sample(float x, float y) const {
   x -= 0.5f;
   y -= 0.5f;
   const int left = static_cast<int>(std::floor(x)), top = static_cast<int>(std::floor(y));
+  if (x == left && y == top) {
+    return left >= 0 && top >= 0 && left < width && top < height ? At(left, top) : Color{0, 0, 0, 0};
+  }
   Color sum{0, 0, 0, 0};
   for (int dy = 0; dy < 2; ++dy) {
     for (int dx = 0; dx < 2; ++dx) {

@@ -13,9 +13,8 @@ using engine::Vector2;
 
 // Pixels whose colours are already multiplied with their opacity; the top row first.
 struct Canvas {
-  Canvas(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * height) {
-    for (Color& pixel : pixels) pixel = {0, 0, 0, 0};
-  }
+  Canvas(int width, int height)
+      : width(width), height(height), pixels(static_cast<size_t>(width) * height, Color{0, 0, 0, 0}) {}
   int width;
   int height;
   std::vector<Color> pixels;

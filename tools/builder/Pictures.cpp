@@ -76,6 +76,7 @@ class Painter {
       const auto content = std::make_shared<Canvas>(Content(layer, written, size, variables));
       if (layer.value("gray", false)) Fade(*content);
       stamp.half = Vector2{content->width / 2.0f, content->height / 2.0f};
+      if (stamp.rotation == 0) stamp.position = OnPixels(stamp.position, canvas, *content);
       if (needsDistance) stamp.distance = Around(*content, reach);
       const bool colored = layer.contains("fill") || layer.contains("text");
       stamp.paint = [content,
@@ -108,6 +109,12 @@ class Painter {
       stamp.shadowColor = ColorOf(shadow.at(3));
     }
     return stamp;
+  }
+
+  // The nearest place where the pixels of both lie upon each other, so that nothing is blurred.
+  static Vector2 OnPixels(Vector2 position, const Canvas& canvas, const Canvas& content) {
+    const Vector2 shift{(canvas.width - content.width) / 2.0f, (canvas.height - content.height) / 2.0f};
+    return Vector2{std::round(position.x + shift.x), std::round(position.y + shift.y)} - shift;
   }
 
   // Everything but shapes comes as pixels.
