@@ -249,6 +249,16 @@ void UIManager::ResetPopMask(UIBase& view) {
 
 void UIManager::RemoveUIToPopShowCache(UIBase& view) {
   view.OnExit();
+  TakeOutPopUp(view);
+}
+
+void UIManager::ForgetPopUp(UIBase& view) {
+  if (!UIRoot::Instance()) return;
+  TakeOutPopUp(view);
+  MaskClose();
+}
+
+void UIManager::TakeOutPopUp(UIBase& view) {
   ForgetDestroyedPopUps();
   std::erase(popStackCacheList, engine::Ref<UIBase>(&view));
   const auto waiting = std::find(popShowUICacheList.begin(), popShowUICacheList.end(), &view);

@@ -57,6 +57,7 @@ class UIManager : public Singleton<UIManager> {
   int GetPopUpCount() const;  // of the queue
   void PopUIForm();
   void CloseMask(bool isShow);
+  void ForgetPopUp(UIBase& view);  // that is destroyed while it is open
 
   void CloseUIToAllPage();
 
@@ -80,6 +81,7 @@ class UIManager : public Singleton<UIManager> {
   void ShowPopCache();
   void ResetPopMask(UIBase& view);
   void RemoveUIToPopShowCache(UIBase& view);
+  void TakeOutPopUp(UIBase& view);
   void AddUIToPageShowCache(UIBase& view);
   void AddUIToNetWorkShowCache(UIBase& view);
   void ForgetDestroyedPopUps();

@@ -22,15 +22,10 @@ void ShowOpenMask(bool show) {
   if (UIRoot* root = UIRoot::Instance()) root->OpenMask->SetActive(show);
 }
 
-// The mask has to go also when the form was destroyed while it entered.
 engine::Job EndEntering(engine::Ref<UIBase> view, float seconds) {
   co_await engine::NextFrame();
   co_await engine::Seconds(seconds);
-  if (view) {
-    view->FinishEntering();
-  } else {
-    ShowOpenMask(false);
-  }
+  if (view) view->FinishEntering();
 }
 
 engine::Job EndClosing(engine::Ref<UIBase> view, float seconds) {
@@ -44,6 +39,12 @@ engine::Job EndClosing(engine::Ref<UIBase> view, float seconds) {
 void UIBase::Awake() {
   SetViewToControl();
   animator = node->Get<engine::Animator>();
+}
+
+// What was destroyed while it was open must not leave its masks behind.
+void UIBase::OnDestroy() {
+  if (enterCoroutine.Running()) ShowOpenMask(false);
+  if (uiBaseType == UIBaseType::PopUp && node->ActiveSelf()) UIManager::Instance().ForgetPopUp(*this);
 }
 
 void UIBase::OnEnter() {

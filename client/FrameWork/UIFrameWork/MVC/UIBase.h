@@ -25,7 +25,7 @@ const char* const* EnumNames(UIBaseType);
 // A form: the component at the root of a template of the same name. UIManager opens and closes it by that name.
 //
 // Opening runs OnEnter, and OnShowed when the clip "Enter" has ended; closing runs OnExit, and OnClosed when "Exit"
-// has ended. Whoever overrides one of these, or Awake, calls the base's.
+// has ended. Whoever overrides one of these, or Awake or OnDestroy, calls the base's.
 class UIBase : public engine::Component {
  public:
   UIBaseType uiBaseType = UIBaseType::Normal;
@@ -42,6 +42,7 @@ class UIBase : public engine::Component {
   virtual void InitDoneAction() {}    // once, when UIManager has made it
 
   void Awake() override;
+  void OnDestroy() override;
   virtual void OnEnter();
   virtual void OnExit();
   virtual void OnHide();
