@@ -30,6 +30,7 @@ std::string MakeId() {
 UserUniqueID LoadOrMake() {
   auto saved = DataStore::Read<UserUniqueID>(DS_Identifier::UUID);
   if (saved && !saved->uuid.empty()) return *saved;
+  if (!saved) DataStore::SetAside(DS_Identifier::UUID);  // whoever can read it has the player's village back
   const UserUniqueID made{MakeId()};
   DataStore::Write(DS_Identifier::UUID, made);
   return made;

@@ -29,6 +29,11 @@ SaveJson::Json DataStore::ReadText(const std::string& key) {
   return SaveJson::Json::parse(*text);
 }
 
+void DataStore::SetAside(const std::string& key) {
+  const auto file = FileOf(key);
+  if (std::filesystem::exists(file)) std::filesystem::rename(file, file.string() + ".unreadable");
+}
+
 void DataStore::ReportUnreadable(const std::exception& error) {
   MyLog::LogError(std::string("Json Deserialization exception:") + error.what());
 }

@@ -45,6 +45,9 @@ class DataStore {
     return std::nullopt;
   }
 
+  // Keeps the record's file under another name, out of the way of a new one; does nothing when there is none.
+  static void SetAside(const std::string& key);
+
  private:
   static void WriteText(const std::string& key, const SaveJson::Json& json);
   static SaveJson::Json ReadText(const std::string& key);  // null when there is nothing
