@@ -1,0 +1,153 @@
+#include "client/Scripts/Tools/Carousel.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/Node.h"
+#include "engine/Time.h"
+#include "engine/Type.h"
+
+const char* const* EnumNames(Carousel::Axis) {
+  static const char* const names[] = {"Horizontal", "Vertical", nullptr};
+  return names;
+}
+
+COMPONENT(Carousel, engine::Component, FIELD(CellSize), FIELD(Spacing), FIELD(MoveAxis), FIELD(TweenStepCount),
+          FIELD(AutoLoop), FIELD(LoopSpace), FIELD(LoopDir), FIELD(Drag))
+
+int Carousel::CellCount() const { return node->ChildCount(); }
+
+engine::Vector2 Carousel::Pitch() const {
+  const engine::Vector2 pitch = CellSize + Spacing;
+  return MoveAxis == Axis::Horizontal ? engine::Vector2{pitch.x, 0} : engine::Vector2{0, pitch.y};
+}
+
+void Carousel::Awake() { header = node->Child(0); }
+
+void Carousel::OnEnable() {
+  dragging = false;
+  resizeChildren();
+}
+
+void Carousel::resizeChildren() {
+  for (int i = 0; i < CellCount(); ++i) {
+    node->Child(i)->SetLocalPosition(Pitch() * static_cast<float>(i));
+    node->Child(i)->SetSizeDelta(CellSize);
+  }
+  EndGlide();
+}
+
+void Carousel::AddChild(engine::Node* cell) {
+  if (!cell) return;
+  const engine::Node* last = node->Child(CellCount() - 1);
+  cell->SetParent(node);
+  cell->SetLocalPosition(last ? last->LocalPosition() + Pitch() : engine::Vector2{});
+  if (!last) header = cell;
+}
+
+bool Carousel::ContentIsLongerThanRect() const {
+  return Along(CellSize + Spacing) * static_cast<float>(CellCount()) - Along(Spacing) > Along(node->Size());
+}
+
+void Carousel::Update() {
+  if (!ContentIsLongerThanRect()) return;
+  LoopCells();
+  if (gliding && !dragging) {
+    if (step == TweenStepCount) return EndGlide();
+    Glide();
+  }
+  if (AutoLoop && !gliding && !dragging) Advance();
+  ShowIndex();
+}
+
+// At most one cell a frame changes its end.
+void Carousel::LoopCells() {
+  engine::Node* first = node->Child(0);
+  engine::Node* last = node->Child(CellCount() - 1);
+  const engine::Rect window = node->WorldRect();
+  if (Along(first->WorldRect().Min()) >= Along(window.Min())) {
+    last->SetLocalPosition(first->LocalPosition() - Pitch());
+    last->SetAsFirstSibling();
+  } else if (Along(last->WorldRect().Max()) < Along(window.Max())) {
+    first->SetLocalPosition(last->LocalPosition() + Pitch());
+    first->SetAsLastSibling();
+  }
+}
+
+void Carousel::Glide() {
+  ++step;
+  Move(glide / static_cast<float>(TweenStepCount));
+}
+
+void Carousel::Advance() {
+  waited += engine::Time::Delta();
+  if (waited <= LoopSpace) return;
+  waited = 0;
+  MoveToIndex(index + LoopDir);
+}
+
+// A cell counts as arrived one unit before it is there.
+void Carousel::ShowIndex() {
+  if (!header) header = node->Child(0);
+  const float cells = Along(header->LocalPosition()) / (Along(Pitch()) - 1);
+  const int passed = engine::ToInteger<int16_t>(cells);
+  const int present = passed > 0 ? CellCount() - passed : -passed;
+  if (present == index) return;
+  index = present;
+  if (OnIndexChange) OnIndexChange(index);
+}
+
+// Where the cell nearest to the middle is; of two the later one.
+engine::Vector2 Carousel::NearestPosition() const {
+  engine::Vector2 nearest;
+  float least = std::numeric_limits<float>::max();
+  for (int i = 0; i < CellCount(); ++i) {
+    const engine::Vector2 place = node->Child(i)->LocalPosition();
+    const float distance = std::abs(Along(place));
+    if (distance > least) break;
+    least = distance;
+    nearest = place;
+  }
+  return nearest;
+}
+
+void Carousel::MoveToIndex(int wanted) {
+  if (gliding || wanted == index) return;
+  GlideBy(engine::Vector2{} - NearestPosition() - Pitch() * static_cast<float>(wanted - index));
+}
+
+void Carousel::GlideBy(engine::Vector2 way) {
+  gliding = true;
+  step = 0;
+  glide = way;
+}
+
+void Carousel::Move(engine::Vector2 way) {
+  for (int i = 0; i < CellCount(); ++i) node->Child(i)->SetLocalPosition(node->Child(i)->LocalPosition() + way);
+}
+
+engine::Vector2 Carousel::ToLocal(const engine::PointerEvent& event) const {
+  return node->World().Inverse() * engine::Pointer::ScreenToWorld(event.position);
+}
+
+bool Carousel::TakesDrag(const engine::PointerEvent& event) const {
+  return Drag && event.button == 0 && ContentIsLongerThanRect();
+}
+
+void Carousel::OnBeginDrag(const engine::PointerEvent& event) {
+  dragging = true;
+  lastPoint = ToLocal(event);
+}
+
+void Carousel::OnDrag(const engine::PointerEvent& event) {
+  EndGlide();
+  const engine::Vector2 point = ToLocal(event);
+  const engine::Vector2 way = point - lastPoint;
+  Move(MoveAxis == Axis::Horizontal ? engine::Vector2{way.x, 0} : engine::Vector2{0, way.y});
+  lastPoint = point;
+}
+
+void Carousel::OnEndDrag(const engine::PointerEvent&) {
+  dragging = false;
+  GlideBy(engine::Vector2{} - NearestPosition());
+}
