@@ -13,12 +13,13 @@ bool IsNamed(const engine::Node& node, const std::string& name) {
   return name.find('/') != std::string::npos && ("/" + node.Path()).ends_with("/" + name);
 }
 
-engine::Node* FindPressable(const engine::Node& below, const std::string& name) {
+template <class Condition>
+engine::Node* Find(const engine::Node& below, const Condition& isWanted) {
   for (int i = below.ChildCount(); i-- > 0;) {
     engine::Node* const child = below.Child(i);
-    if (!child->ActiveSelf()) continue;
-    if (IsNamed(*child, name) && engine::Pointer::CanReach(*child)) return child;
-    if (engine::Node* const found = FindPressable(*child, name)) return found;
+    if (!child->ActiveSelf() || !child->Alive()) continue;
+    if (engine::Node* const found = Find(*child, isWanted)) return found;
+    if (isWanted(*child)) return child;
   }
   return nullptr;
 }
@@ -43,6 +44,13 @@ engine::Job TapAll(std::vector<std::string> names) {
 
 }  // namespace
 
-engine::Node* AutoPlay::FindPressable(const std::string& name) { return ::FindPressable(engine::Scene::Root(), name); }
+engine::Node* AutoPlay::Find(const std::string& name) {
+  return ::Find(engine::Scene::Root(), [&](const engine::Node& node) { return IsNamed(node, name); });
+}
+
+engine::Node* AutoPlay::FindPressable(const std::string& name) {
+  return ::Find(engine::Scene::Root(),
+                [&](const engine::Node& node) { return IsNamed(node, name) && engine::Pointer::CanReach(node); });
+}
 
 void AutoPlay::Tap(std::vector<std::string> names) { engine::Job::Start(TapAll(std::move(names))); }

@@ -18,6 +18,7 @@
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
@@ -67,11 +68,13 @@ void GameEnterController::SetLoadGameAction() {
 
 engine::Job GameEnterController::LoadActionList(std::vector<LoadEngine> loadEngines,
                                                 std::function<void()> OnCompleteLoad, std::function<bool()> mayGoOn) {
+  const auto mustWait = [&] { return mayGoOn && !mayGoOn(); };
   for (const LoadEngine& step : loadEngines) {
-    while (mayGoOn && !mayGoOn()) co_await engine::NextFrame();
+    while (mustWait()) co_await engine::NextFrame();
     engine::Guard(step.name, step.method);
     co_await engine::NextFrame();
   }
+  while (mustWait()) co_await engine::NextFrame();
   if (OnCompleteLoad) OnCompleteLoad();
 }
 
@@ -161,6 +164,25 @@ engine::Job GameEnterController::OpenGameScene() {
 void GameEnterController::DebugToolsInit() {}
 
 void GameEnterController::GameLoadEnd() {
-  isPlayAudio = true;
+  if (engine::Settings::GetInt("FirstGame") >= 1) {
+    isPlayAudio = true;
+  } else {
+    SDKTool::OnNewUserGuideEvent(2, "开始片头动画");
+    LoadMovie();
+  }
   loadEnd = true;
+}
+
+void GameEnterController::LoadMovie() {
+  _moviePrefab = quor::Assets::InstantiateGameObjectByResources(MOVIE_PREFAB_PATH);
+  if (!_moviePrefab) return MovieEndCallBack();
+  engine::Scene::KeepAlive(_moviePrefab);
+  MyLog::Log("四格漫加载完成");
+}
+
+void GameEnterController::MovieEndCallBack() {
+  SDKTool::OnNewUserGuideEvent(3, "动画结束");
+  if (_moviePrefab) _moviePrefab->Destroy();
+  engine::Settings::SetInt("FirstGame", 1);
+  isPlayAudio = true;
 }

@@ -27,6 +27,7 @@ class GameEnterController : public MonoSingleton<GameEnterController> {
   static engine::Job LoadActionList(std::vector<LoadEngine> loadEngines, std::function<void()> OnCompleteLoad,
                                     std::function<bool()> mayGoOn = nullptr);
 
+  // All is prepared; who is here for the first time sees the opening comic now.
   void GameLoadEnd();
   void MovieEndCallBack();
 
@@ -34,6 +35,8 @@ class GameEnterController : public MonoSingleton<GameEnterController> {
   void AudioPlay();
 
  private:
+  static constexpr const char* MOVIE_PREFAB_PATH = "Prefab/Opening";
+
   void LogSystemInit();
   void LoadStart();
   void LocalizationInit();
@@ -47,5 +50,5 @@ class GameEnterController : public MonoSingleton<GameEnterController> {
   void LoadMovie();
 
   bool LoadGameDataEnd = false;
-  engine::Ref<engine::Node> _movie;  // the opening comic with its black ground
+  engine::Ref<engine::Node> _moviePrefab;  // the opening comic while it plays
 };

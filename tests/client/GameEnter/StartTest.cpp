@@ -1,0 +1,115 @@
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/Scripts/DataStructure/LoginData.h"
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/GameEnter/GameEnterController.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "engine/Settings.h"
+#include "tests/client/Play.h"
+
+namespace {
+
+class StartTest : public Play {
+ protected:
+  void ExpectInOrder(const std::vector<std::string>& lines) const {
+    auto from = log.begin();
+    for (const std::string& line : lines) {
+      const auto found = std::find_if(
+          from, log.end(), [&](const std::string& logged) { return logged.find(line) != std::string::npos; });
+      ASSERT_NE(found, log.end()) << line << " is missing, or comes too early";
+      from = found + 1;
+    }
+  }
+};
+
+}  // namespace
+
+TEST_F(StartTest, GoesFromTheLogoToTheGame) {
+  OpenLogo(false);
+  Run(3.9);
+  EXPECT_FALSE(HasLogged("UpDateManager Show"));
+  EXPECT_TRUE(Find("Logo"));
+  RunUntil("sound may be heard", [&] { return HasLogged("AudioPlay开启音效"); });
+  Run(1);
+  EXPECT_TRUE(Find("Main"));
+  EXPECT_FALSE(Find("AssetsUpdate"));
+  EXPECT_FALSE(HasLogged("四格漫加载完成"));
+  ExpectInOrder({"UpDateManager Show", "LogSystem 初始化", "OpenGameScene 加载是否结束:False 是否播音效:False ",
+                 "Assets初始化", "loadGameData（Action） 执行", "开始加载数据", "SystemControl 初始化",
+                 "AudioManager 初始化", "AudioPause暂停音效", "AtlasMgr 初始化", "UIManagerInit 初始化",
+                 "StartGame Start", "GameMgr GameInit", "加载游戏内容", "数据加载完成",
+                 "OpenGameScene  yield return null 结束", "AudioPlay开启音效"});
+}
+
+TEST_F(StartTest, TellsNewPlayersHowItBegan) {
+  OpenLogo(true);
+  RunUntilShown("Opening");
+  Run(1);
+  EXPECT_TRUE(Find("Main")) << "the game lies ready behind it";
+  EXPECT_FALSE(HasLogged("AudioPlay开启音效"));
+  EXPECT_EQ(engine::Settings::GetInt("FirstGame"), 0) << "who leaves now sees it again";
+
+  const auto shown = [](const char* panel) { return Find(panel)->Opacity(); };
+  EXPECT_EQ(shown("Panel1"), 1);
+  EXPECT_EQ(shown("Panel2"), 0);
+  Press("Opening");
+  Run(1);
+  EXPECT_EQ(shown("Panel2"), 1);
+  EXPECT_EQ(shown("Panel3"), 0);
+  RunUntilGone("Opening");
+  Run(0.1);
+  EXPECT_TRUE(HasLogged("AudioPlay开启音效"));
+  EXPECT_EQ(engine::Settings::GetInt("FirstGame"), 1);
+}
+
+TEST_F(StartTest, TheComicCanBeLeft) {
+  OpenLogo(true);
+  Press("skipBtn");
+  EXPECT_FALSE(Find("Opening"));
+  Run(0.1);
+  EXPECT_TRUE(HasLogged("AudioPlay开启音效"));
+}
+
+TEST_F(StartTest, WaitsForALostServerAndGoesOn) {
+  OpenLogo(false);
+  RunUntil("the player is known", [] { return NetWorkMgr::Instance()->SetPlayerDataSuccess; });
+  local.reset();
+  RunUntilShown("UIReconnection");
+  EXPECT_FALSE(HasLogged("数据加载完成"));
+  local = std::make_unique<LocalServer>(folder / "server", engine::App::Options().packageFolder);
+  Press("ReConnectBtn");
+  RunUntilShown("Main");
+  EXPECT_FALSE(Find("UIReconnection"));
+}
+
+TEST_F(StartTest, TheItemsOfTheLoginReachTheLedger) {
+  EnterGame();
+  const PlayerData& player = *NetWorkRespond::CachePlayerData();
+  const TokenNum gold = player.goldNum;
+  auto& items = NetWorkRespond::LastLogin().Items;
+  items.Clear();
+  const auto add = [&](uint32_t id, uint64_t number) {
+    auto* const item = items.Add();
+    item->set_id(id);
+    item->set_number(number);
+  };
+  add(1001, 5'000'000'000);
+  add(7001, 5'000'000'000);
+  add(123456789, 1);
+  add(7002, 3);
+  EventCenter::Broadcast<EventMsgType::GameInitDone>();
+  EXPECT_EQ(player.goldNum, gold + TokenNum(5'000'000'000));
+  EXPECT_EQ(player.RaffleNum, 2147483647) << "held to what fits";
+  EXPECT_EQ(player.HireNum, 3);
+}
+
+TEST_F(StartTest, OneBrokenStepHoldsUpNoOther) {
+  std::vector<int> frames;
+  const auto step = [&] { frames.push_back(static_cast<int>(engine::Time::Frame())); };
+  const int now = static_cast<int>(engine::Time::Frame());
+  engine::Job::Start(GameEnterController::LoadActionList(
+      {{"First", step}, {"Broken", [] { throw std::runtime_error("no row"); }}, {"Last", step}}, step));
+  Run(1);
+  EXPECT_EQ(frames, (std::vector<int>{now, now + 2, now + 3})) << "one a frame";
+  EXPECT_TRUE(HasLogged("Broken"));
+}
