@@ -3,12 +3,14 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/FrameTools/TypeName.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 
 namespace {
 
 // Makes the controller now and prepares it in its turn: Prepare(&MenuController::Init).
 template <class Controller>
-[[maybe_unused]] LoadEngine Prepare(void (Controller::*init)()) {
+LoadEngine Prepare(void (Controller::*init)()) {
   return {TypeName<Controller>(), [&controller = Controller::Instance(), init] { (controller.*init)(); }};
 }
 
@@ -24,7 +26,12 @@ LoadEngine Open(const char* form) {
 
 // Red dots and the menu come first, because others hang theirs in them; SceneUnlockTalkController comes last, because
 // it waits for what follows right after.
-std::vector<LoadEngine> StartOrder::Controllers() { return {}; }
+std::vector<LoadEngine> StartOrder::Controllers() {
+  return {
+      Prepare(&BuildingController::Init),
+      Prepare(&UIHeadBookController::Init),
+  };
+}
 
 std::vector<LoadEngine> StartOrder::FirstScreens() { return {}; }
 

@@ -50,12 +50,12 @@ class BuildingController : public BaseController<BuildingController> {
 
   // The production buildings, in the order in which they were added.
   const std::vector<std::shared_ptr<ProductBuildingModel>>& DicPbModels() const { return pbModels; }
-  const std::map<int32_t, engine::Ref<UIProductBuilding>>& DicPbViews() const { return pbViews; }
   ProductBuildingModel* FindPbModel(int32_t buildingTypeId) const;  // without an error line
   ProductBuildingModel* GetPbModelByTypeId(int32_t buildingTypeId) const;
   ProductBuildingModel* GetPbModelById(int32_t buildId) const;
   void AddProductBuildingModel(std::shared_ptr<ProductBuildingModel> model);
   void ClearProductBuildingModel(int32_t buildingTypeId);
+  UIProductBuilding* FindPbView(int32_t buildingTypeId) const;  // without an error line
   UIProductBuilding* GetUiPbViewByTypeId(int32_t buildingTypeId) const;
   void AddProductBuildingView(int32_t buildingTypeId, UIProductBuilding* view);
   void ClearProductBuildingView(int32_t buildingTypeId);
@@ -112,6 +112,7 @@ class BuildingController : public BaseController<BuildingController> {
 
  private:
   void LoadBuildLvMax();
+  BuildingModel* ModelOf(const QuenmarkConfig::BuildingDefine& row) const;  // null until it is built
 
   int32_t pbLvMax = 0;
   int32_t eComLvMax = 0;

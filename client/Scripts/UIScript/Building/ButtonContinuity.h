@@ -17,6 +17,7 @@ class ButtonContinuity : public engine::Component,
   bool isTransfer = false;  // a stage change comes next, which can't be held
   bool isDown = false;      // the guide sets it too, for a hold of its own
   int32_t buildTypeID = 0;
+  float ConnectingClick = 0;  // steps per second
 
   void Awake() override;
   void Update() override;
@@ -25,20 +26,20 @@ class ButtonContinuity : public engine::Component,
   void OnPointerUp(const engine::PointerEvent&) override;
   void OnPointerExit(const engine::PointerEvent&) override;
 
-  float ConnectingClick() const;  // steps per second of hold time
-  void Reset();                   // ends a hold and sends what is pending
+  void SetTransfer(bool value);
+  void Reset();  // ends a hold and sends what is pending
 
  private:
   void CountStep();
+  void ShowEffect() const;
   void Send();
   void AllowLater();
 
   engine::Ref<MyButton> myButton;
   float time = 0;
   float updateRate = 0;
-  float connectingClick = 0;
-  int32_t updateCount = 0;  // steps of a batch
-  uint32_t number = 0;      // counted and not yet sent
+  uint32_t updateCount = 1;  // steps of a batch
+  uint32_t number = 0;       // counted and not yet sent
   uint32_t soundNumber = 0;
   bool isNotTutorial = false;  // the player presses the button itself
 };

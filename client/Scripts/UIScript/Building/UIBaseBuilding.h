@@ -16,8 +16,7 @@ class Sprite;
 // A building as it stands in the city, with what can be done to it. It is opened with the id of its row.
 class UIBaseBuilding : public UIBase {
  public:
-  engine::Ref<engine::Node> rectTransform;
-  engine::Ref<engine::Node> parentRectTransform;  // the place in the city
+  engine::Node* parentRectTransform() const { return node->Parent(); }  // the place in the city
   int32_t buildId = 0;
   int32_t buildTypeId = 0;
   engine::Ref<engine::Label> buildingName;
@@ -32,7 +31,6 @@ class UIBaseBuilding : public UIBase {
   static void SetUpgradeAnimationState(bool state);
 
   void Awake() override;
-  void Start() override;
   void Refresh() override;
 
   virtual void UpdateView(MyButton* myButton) = 0;  // the upgrade button was pressed

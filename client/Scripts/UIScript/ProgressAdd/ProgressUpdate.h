@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/Scripts/Manager/GameMgr.h"
 #include "engine/Component.h"
 #include "engine/Image.h"
 

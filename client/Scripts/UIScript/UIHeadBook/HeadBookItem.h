@@ -15,7 +15,7 @@ class Label;
 class HeadBookItem : public engine::Component {
  public:
   engine::Ref<engine::Image> Avater;
-  engine::Ref<engine::Label> Name;  // its parent is the plate
+  engine::Ref<engine::Label> Name;
   engine::Ref<engine::Label> rewardCount;
   engine::Ref<MyButton> RewardBtn;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include <cstdint>
 
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
 #include "engine/Node.h"
@@ -10,6 +10,9 @@ namespace engine {
 class Image;
 class Label;
 }  // namespace engine
+namespace QuenmarkConfig {
+struct BuildingDefine;
+}
 
 // Says what a building's next step asks for. `data` is the building's row; with the present level in `type` it tells of
 // the level after that, without it of the first one.
@@ -33,4 +36,8 @@ class UIBuildingDetails : public UIBase {
   void SetViewToControl() override;
   void Refresh() override;
   void OnClosing() override;
+
+ private:
+  void ShowBuilding(const QuenmarkConfig::BuildingDefine& row, int32_t level);
+  void ShowUnlock(const QuenmarkConfig::BuildingDefine& row, int32_t limit);
 };

@@ -25,7 +25,6 @@ class FunctionBuildingModel : public BuildingModel {
 class CommitteeModel : public FunctionBuildingModel {
  public:
   using FunctionBuildingModel::FunctionBuildingModel;
-  void SetModelToControl() override;
   const QuenmarkConfig::CommitteeDefine* GetCurCommitteeDefine() const;
   const QuenmarkConfig::TyphonDefine* GetTyphonDefine() const;  // the loudspeakers
   void CommitteeBuildingUpgrade(int32_t buildId, int32_t buildLevel);
@@ -34,7 +33,6 @@ class CommitteeModel : public FunctionBuildingModel {
 class EComBuildingModel : public FunctionBuildingModel {
  public:
   EComBuildingModel(int32_t id, int32_t buildLevel);
-  void SetModelToControl() override;
   const QuenmarkConfig::EComBuildingDefine* GetCurEComDefine() const;
   void EcomBuildingUpgrade(int32_t buildId, int32_t buildLevel);
 };
@@ -42,7 +40,6 @@ class EComBuildingModel : public FunctionBuildingModel {
 class MerchantBuildingModel : public FunctionBuildingModel {
  public:
   using FunctionBuildingModel::FunctionBuildingModel;
-  void SetModelToControl() override;
   const QuenmarkConfig::MerchantsBuildingDefine* GetCurMerDefine() const;
   void MerchantBuildingUpgrade(int32_t buildId, int32_t buildLevel);
 };

@@ -47,7 +47,6 @@ class ProductBuildingModel : public BuildingModel, public engine::Object {
   void ChangeImpactFactor();
   float InitProgressSpeed();
   float GetProgressSpeed() const;
-  void SetProgressUpdateSpeed() const;
   void RefreshGoldUi() const;
 
  private:

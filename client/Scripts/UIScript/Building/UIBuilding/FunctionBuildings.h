@@ -7,6 +7,9 @@ class UIFunctionBuilding : public UIBaseBuilding {
  public:
   void UpdateView(MyButton* myButton) override;
   void BuildTransfomistion(int32_t id) override;
+
+ protected:
+  virtual bool HasSmoke() const { return true; }  // else the whole town celebrates
 };
 
 class UICommittee : public UIFunctionBuilding {
@@ -17,6 +20,9 @@ class UICommittee : public UIFunctionBuilding {
   void Refresh() override;
   void BuildTransfomistion(int32_t id) override;
   void ShowDeatails();
+
+ protected:
+  bool HasSmoke() const override { return false; }
 };
 
 class UIEComBuilding : public UIFunctionBuilding {

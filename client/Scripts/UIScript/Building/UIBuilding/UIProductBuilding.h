@@ -4,7 +4,6 @@
 #include <string>
 
 #include "client/Scripts/UIScript/Building/UIBaseBuilding.h"
-#include "engine/Math.h"
 
 class ProductBuildingModel;
 class ProgressUpdate;
@@ -39,7 +38,6 @@ class UIProductBuilding : public UIBaseBuilding {
   engine::Ref<engine::Figure> supervisorSkeleton;
 
   void Awake() override;
-  void Start() override;
   void Refresh() override;
   void UpdateView(MyButton* myButton) override;
   void BuildTransfomistion(int32_t id) override;
@@ -58,7 +56,6 @@ class UIProductBuilding : public UIBaseBuilding {
   void ProfitGdpTextAni(const std::string& storage);
   void ProfitCoinTextAni(const std::string& storage);
 
-  void RefreshPos();
   void UpdateEffect();
   void SetProgressActive();
   void SetBuildingUpgradeProgress(float progress);

@@ -1,0 +1,116 @@
+#include <string>
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/DataStructure/LoginData.h"
+#include "client/Scripts/Network/NetWorkNeeds.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
+#include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
+#include "client/Scripts/UIScript/TutorialHooks.h"
+#include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
+#include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
+#include "protocol/building.pb.h"
+#include "tables/BuildingTables.h"
+
+using QuenmarkConfig::BuildingType;
+
+namespace NetWorkRespond {
+
+static BuildingController& Buildings() { return BuildingController::Instance(); }
+
+static void ShowTotalIncome() {
+  UITopInfoView* const topInfo = TopInfoController::Instance().UITopInfoView;
+  if (topInfo) topInfo->UpdateTotalIncome();
+}
+
+static void RspGetBuildings(const protoDef::resGetBuildings& answer) {
+  LastLogin().Buildings = answer.building();
+  for (const protoDef::building& building : answer.building()) {
+    ProductBuildingModel* const model = Buildings().FindPbModel(static_cast<int32_t>(building.buildingid()));
+    if (!model) continue;
+    model->CoinRate = building.coinrate();
+    model->RefreshGoldUi();
+  }
+  ShowTotalIncome();
+}
+
+static void RspUpdateBuilding(const protoDef::resUpdateBuilding& answer) {
+  const auto type = static_cast<int32_t>(answer.buildingid());
+  const auto level = static_cast<int32_t>(answer.level());
+  const auto stars = static_cast<int32_t>(answer.totalupdatecount());
+  ProductBuildingModel* const model = Buildings().GetPbModelByTypeId(type);
+  if (!model || !Buildings().GetPbDefineById(type + level)) return;
+  model->UpdateBuildingData(type + level, level, answer.coinrate(), stars);
+  MyLog::Log("建筑ID为:{0},升级后次数为:{1},当前等级为:{2},转职需要等级:{3}", type + level, stars, level,
+             model->CacheProductConfig->NeedStars - 1);
+  auto& ledger = *SystemControl::Get<StagePropertySystem>();
+  ledger.ConsumeGold(answer.cost());
+  ledger.AddGDP(answer.gdp());
+  EventCenter::Broadcast<EventMsgType::ProductBuildingUpdate>();
+  UIProductBuilding* const view = Buildings().GetUiPbViewByTypeId(type);
+  if (!view) return;
+  view->UpdateBuildingView();
+  view->PowerTextAni(answer.power());
+  view->ProfitGdpTextAni(std::to_string(answer.gdp()));
+  view->UpdateBuildResetTimer();
+}
+
+static void ChangeStage(const protoDef::resUpgradeBuilding& answer, int32_t id, int32_t level) {
+  ProductBuildingModel* const model = Buildings().GetPbModelById(id);
+  if (!model) return;
+  model->UpdateBuildingData(id, level, answer.coinrate(), 0);
+  model->LastCoinRate = answer.lastrate();
+  model->TrainingLevel = 0;
+  if (auto* view = Buildings().GetUiPbViewByTypeId(model->buildTypeId())) {
+    view->UpdateBuildResetTimer();
+    view->PowerTextAni(answer.power());
+  }
+  model->BuildingUpgrade(id);
+  EventCenter::Broadcast<EventMsgType::ProductBuildingUpdate>();
+  ShowTotalIncome();
+}
+
+static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
+  ReceiveMsg();
+  const auto type = static_cast<int32_t>(answer.buildingid());
+  const auto level = static_cast<int32_t>(answer.level());
+  if (level < 2) {
+    UIBackGround* const city = BackGroundController::Instance().uiBackGround;
+    if (city) city->NewBuilding(type, level, static_cast<int32_t>(answer.coinrate()));
+    return;
+  }
+  const int32_t id = type + level;
+  const auto* row = Buildings().GetBuildingDefine(id);
+  if (!row || !Buildings().GetBuildingModelById(id)) return;
+  // The end of its reward lets guide and talks go on; merchants bring none.
+  if (row->Type != BuildingType::Merchants) TutorialHooks::Instance().isBuildingTransfer = true;
+  switch (row->Type) {
+    case BuildingType::Product: return ChangeStage(answer, id, level);
+    case BuildingType::ECom: return Buildings().eComBuildingModel->EcomBuildingUpgrade(id, level);
+    case BuildingType::Committee: return Buildings().committeeModel->CommitteeBuildingUpgrade(id, level);
+    case BuildingType::Merchants: return Buildings().merchantBuildingModel->MerchantBuildingUpgrade(id, level);
+  }
+}
+
+static void RspBuildingOnDuty(const protoDef::resBuildingOnDuty& answer) {
+  ReceiveMsg();
+  CallIfSet(BuildingNeeds::Instance().supervisorOnDuty, static_cast<int32_t>(answer.buildingid()),
+            static_cast<int32_t>(answer.supervisorid()));
+}
+
+static void RspCollectCoins(const protoDef::resCollectCoins& answer) {
+  ReceiveMsg();
+  auto* const view = Buildings().GetUiPbViewByTypeId(static_cast<int32_t>(answer.buildingid()));
+  if (view) view->CollectCoins(answer.collectcoins(), answer.allcoins());
+}
+
+static const Handlers handlers{RspGetBuildings, RspUpdateBuilding, RspUpgradeBuilding, RspBuildingOnDuty,
+                               RspCollectCoins};
+
+}  // namespace NetWorkRespond

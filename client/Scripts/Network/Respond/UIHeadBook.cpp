@@ -1,0 +1,18 @@
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
+#include "protocol/achievement.pb.h"
+
+namespace NetWorkRespond {
+
+static void ResGetAchievementBook(const protoDef::resGetAchievementBook& answer) {
+  UIHeadBookController::Instance().model.ResGetAchievementBook(answer);
+}
+
+static void ResAchievementBookReward(const protoDef::resAchievementBookReward&) {
+  ReceiveMsg();
+  UIHeadBookController::Instance().model.ResAchievementBookReward();
+}
+
+static const Handlers handlers{ResGetAchievementBook, ResAchievementBookReward};
+
+}  // namespace NetWorkRespond

@@ -1,0 +1,57 @@
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/Timer/Timer.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/Network/NetWorkNeeds.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
+#include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
+#include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "client/Scripts/UIScript/UISupervisor/IdentityType.h"
+#include "tables/FloatTools.h"
+
+void BuildingController::ShowUISupervisor(int32_t buildingTypeId) const {
+  UIManager::Instance().ShowUIForms("UISupervisorView", buildingTypeId, IdentityType::Building);
+}
+
+void BuildingController::ShowUIRemoveSupervisor(int32_t buildingTypeId) const {
+  UIManager::Instance().ShowUIForms("UIRemoveSupervisor", buildingTypeId);
+}
+
+void BuildingController::SetSuperVisor(int32_t buildingTypeId, const BuildingSupervisor& supervisor) const {
+  ProductBuildingModel* const model = GetPbModelByTypeId(buildingTypeId);
+  if (!model) return;
+  model->SetSupervisor(supervisor.ID);
+  Timer::Register(nullptr, 0.5f, [this, buildingTypeId] {
+    if (auto* view = GetUiPbViewByTypeId(buildingTypeId)) view->SetSupervisorView(true);
+  });
+  EventCenter::Broadcast<EventMsgType::SpvsrWorkChanged>();
+  Message::Push(GetPbNameByTypeId(buildingTypeId) + "产量提升" +
+                FloatTools::StandardizedPercentValue(supervisor.ProductAddition));
+  const UIProductBuilding* const view = GetUiPbViewByTypeId(buildingTypeId);
+  UIBackGround* const city = BackGroundController::Instance().uiBackGround;
+  if (view && city) city->PlayBuildingSpver(view->parentRectTransform()->AnchoredPosition());
+}
+
+void BuildingController::RemoveSupervisor(int32_t buildingTypeId) const {
+  ProductBuildingModel* const model = GetPbModelByTypeId(buildingTypeId);
+  if (!model) return;
+  CallIfSet(BuildingNeeds::Instance().removeSupervisorFromProductBuilding, model->supervisorId);
+  model->RemoveSupervisor();
+  if (auto* view = GetUiPbViewByTypeId(buildingTypeId)) view->RemoveSupervisorView();
+}
+
+const BuildingSupervisor* BuildingController::GetSupervisorbySprvsrID(int32_t supervisorId) const {
+  const auto& find = BuildingNeeds::Instance().getSupervisor;
+  return supervisorId && find ? find(supervisorId) : nullptr;
+}
+
+const BuildingSupervisor* BuildingController::GetPbModelSpvrByTypeId(int32_t buildingTypeId) const {
+  const ProductBuildingModel* const model = GetPbModelByTypeId(buildingTypeId);
+  return model ? GetSupervisorbySprvsrID(model->supervisorId) : nullptr;
+}
+
+const BuildingSupervisor* BuildingController::GetPbModelSpvrById(int32_t buildId) const {
+  return GetPbModelSpvrByTypeId(GetBuildTypeIdById(buildId));
+}

@@ -1,0 +1,18 @@
+#include "client/Scripts/UIScript/ProgressAdd/ProgressUpdate.h"
+
+#include <algorithm>
+
+#include "engine/Time.h"
+#include "engine/Type.h"
+
+COMPONENT(ProgressUpdate, engine::Component, FIELD(image), FIELD(normalColor), FIELD(accelerateColor))
+
+void ProgressUpdate::Update() {
+  speed = std::min(speed, 3.0f);
+  const float fill = image->FillAmount() + speed * engine::Time::Delta();
+  image->SetFillAmount(fill >= 1 ? 0 : fill);
+}
+
+void ProgressUpdate::SetImageColor(bool isHaveSupervisor) {
+  image->SetColor(isHaveSupervisor ? accelerateColor : normalColor);
+}

@@ -1,0 +1,79 @@
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Network/Request/Building.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "tables/TableFile.h"
+#include "tests/client/Network/Network.h"
+#include "tests/client/Scripts/UIScript/Building/SmallCity.h"
+
+using namespace SmallCity;
+
+// Buildings without their views: what the server grants, and what the client makes of it.
+class BuildingAnswers : public Network {
+ protected:
+  BuildingAnswers() {
+    SmallCity::Fill(tables);
+    ConfigHelper::Load(QuenmarkConfig::WriteTableFile(tables));
+    server->SetTime(1000);
+    EXPECT_TRUE(LogIn());
+    SystemControl::SystemInit();
+    player = NetWorkRespond::CachePlayerData();
+  }
+
+  // Builds the farm and follows it from then on.
+  void BuildFarm() {
+    NetWorkRequest::UpgradeBuilding(Farm);
+    Run(0.1f);
+    farm = std::make_shared<ProductBuildingModel>(Farm + 1, 1, 0, 0, 0, 0);
+    BuildingController::Instance().AddProductBuildingModel(farm);
+    NetWorkRequest::GetBuildingData();
+    Run(0.1f);
+  }
+  void AddStars(uint32_t count) {
+    NetWorkRequest::UpdateBuilding(Farm, count);
+    Run(0.1f);
+  }
+
+  PlayerData* player;
+  std::shared_ptr<ProductBuildingModel> farm;
+};
+
+TEST_F(BuildingAnswers, AHoldGetsAsManyStarsAsFitPaidOnce) {
+  BuildFarm();
+  EXPECT_EQ(player->goldNum, TokenNum(1200 - 10));
+  EXPECT_EQ(player->gdpNum, TokenNum(5));
+  EXPECT_EQ(farm->CoinRate, TokenNum(2));
+
+  AddStars(5);
+  EXPECT_EQ(farm->updateCount, 2) << "the third step is a stage change";
+  EXPECT_EQ(farm->CoinRate, TokenNum(6));
+  EXPECT_EQ(player->goldNum, TokenNum(1200 - 10 - 20 - 30));
+  EXPECT_EQ(player->gdpNum, TokenNum(15));
+
+  AddStars(1);
+  EXPECT_TRUE(HasLogged("ToUpgrade"));
+  EXPECT_EQ(player->goldNum, TokenNum(1140));
+}
+
+TEST_F(BuildingAnswers, AStageChangeBringsBalancesAndIncome) {
+  BuildFarm();
+  NetWorkRequest::UpgradeBuilding(Farm);
+  Run(0.1f);
+  EXPECT_TRUE(HasLogged("UpdateNotEnough"));
+  EXPECT_EQ(farm->curLevel, 1);
+
+  AddStars(2);
+  NetWorkRequest::UpgradeBuilding(Farm);
+  Run(0.1f);
+  EXPECT_EQ(farm->curLevel, 2);
+  EXPECT_EQ(farm->updateCount, 0);
+  EXPECT_EQ(farm->LastCoinRate, TokenNum(6));
+  EXPECT_EQ(farm->CoinRate, TokenNum(8));
+  EXPECT_EQ(player->goldNum, TokenNum(1200 - 10 - 20 - 30 - 40));
+  EXPECT_EQ(player->gdpNum, TokenNum(20));
+  EXPECT_FALSE(IsShown("UILoadingView"));
+
+  AddStars(5);
+  EXPECT_TRUE(HasLogged("MainBuildingLevelNotEnough"));
+  EXPECT_EQ(farm->updateCount, 0);
+}
