@@ -9,6 +9,7 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/LoginData.h"
+#include "client/Scripts/GameEnter/DebugConsole.h"
 #include "client/Scripts/GameEnter/FillNeeds.h"
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "client/Scripts/IOSPushNotification/IosPushNotification.h"
@@ -161,7 +162,16 @@ engine::Job GameEnterController::OpenGameScene() {
   for (const LoadEngine& step : StartOrder::AfterOpening()) engine::Guard(step.name, step.method);
 }
 
-void GameEnterController::DebugToolsInit() {}
+void GameEnterController::DebugToolsInit() {
+  const std::string folder = "Assets/GameAssets/BundleRes/Prefab/DebugTool/";
+  std::shared_ptr<quor::AssetRequest> request;  // held for the whole run
+  auto* const console = quor::Assets::InstantiateAssets<DebugConsole>(folder + "DebugConsole.prefab", request);
+  auto* const frameRate = quor::Assets::InstantiateAssets<FrameRate>(folder + "FrameRate.prefab", request);
+  if (!console || !frameRate) return;
+  console->frameRate = frameRate;
+  engine::Scene::KeepAlive(console->node);
+  engine::Scene::KeepAlive(frameRate->node);
+}
 
 void GameEnterController::GameLoadEnd() {
   if (engine::Settings::GetInt("FirstGame") >= 1) {

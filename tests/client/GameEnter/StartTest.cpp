@@ -103,6 +103,16 @@ TEST_F(StartTest, TheItemsOfTheLoginReachTheLedger) {
   EXPECT_EQ(player.HireNum, 3);
 }
 
+TEST_F(StartTest, TheLogCanBeUnfoldedInTheGame) {
+  EnterGame();
+  Press("tab");
+  MyLog::Log("a new line");
+  RunUntil("the line is shown", [] { return TextOf("lines").ends_with("a new line\n"); });
+  EXPECT_TRUE(Find("FrameRate"));
+  Press("tab");
+  EXPECT_FALSE(Find("lines"));
+}
+
 TEST_F(StartTest, OneBrokenStepHoldsUpNoOther) {
   std::vector<int> frames;
   const auto step = [&] { frames.push_back(static_cast<int>(engine::Time::Frame())); };
