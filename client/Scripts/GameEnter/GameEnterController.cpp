@@ -122,6 +122,7 @@ void GameEnterController::GameInit() {
 void GameEnterController::GameInitDone() {
   for (const protoDef::resItem& item : NetWorkRespond::LastLogin().Items) {
     const auto* const row = ConfigHelper::tableConfig->GetItemById(static_cast<int32_t>(item.id()));
+    if (!row) MyLog::LogError("there is no item {0}", item.id());
     if (!row || row->ItemTypeID == QuenmarkConfig::ItemType::Supervisor) continue;
     auto* const ledger = SystemControl::Get<StagePropertySystem>();
     if (row->ItemTypeID == QuenmarkConfig::ItemType::Property) {

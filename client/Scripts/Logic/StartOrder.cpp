@@ -3,6 +3,7 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/FrameTools/TypeName.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 
@@ -28,6 +29,7 @@ LoadEngine Open(const char* form) {
 // it waits for what follows right after.
 std::vector<LoadEngine> StartOrder::Controllers() {
   return {
+      Prepare(&RedDotController::Init),
       Prepare(&BuildingController::Init),
       Prepare(&UIHeadBookController::Init),
   };
