@@ -4,11 +4,12 @@
 #include <optional>
 #include <stdexcept>
 
-#include "client/AutoPlay.h"
 #include "client/FrameWork/FrameTools/Deployment.h"
+#include "client/Screen.h"
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "client/Scripts/Network/LocalServer.h"
 #include "engine/App.h"
+#include "engine/Pointer.h"
 #include "engine/Time.h"
 
 namespace {
@@ -90,16 +91,42 @@ void StartApp(const CommandLine& line) {
   options.headless = line.headless;
   options.fast = line.fast;
   options.seed = line.seed;
+  if (!fs::exists(options.packageFolder)) {
+    throw std::runtime_error(options.packageFolder.string() + ": no packed content; ./play makes it");
+  }
   if (line.fresh) fs::remove_all(options.dataFolder);
   engine::App::Start(options);
 }
 
-void WatchFrames(const CommandLine& line) {
-  engine::App::OnFrame([frames = line.frames, shot = line.shot] {
-    if (frames && engine::Time::Frame() >= frames) engine::App::Quit();
-    if (engine::App::Quitting() && !shot.empty()) engine::App::SaveScreenshot(shot);
-  });
-}
+// What the command line asks for while the game runs. Called once a frame.
+class Orders {
+ public:
+  explicit Orders(const CommandLine& line) : line(line) {}
+
+  void Follow() {
+    const bool isLast = line.frames && engine::Time::Frame() >= line.frames;
+    if (!line.taps.empty()) Tap(isLast);
+    if (isLast) engine::App::Quit();
+    if (engine::App::Quitting() && !line.shot.empty()) engine::App::SaveScreenshot(line.shot);
+  }
+  std::string failure;
+
+ private:
+  void Tap(bool isLast) {
+    constexpr double patience = 60;
+    if (const engine::Node* node = Screen::FindPressable(line.taps.front())) {
+      engine::Pointer::Tap(*node);
+      line.taps.erase(line.taps.begin());
+      since = engine::Time::Now();
+    } else if (isLast || engine::Time::Now() - since > patience) {
+      failure = "nothing called \"" + line.taps.front() + "\" could be pressed";
+      engine::App::Quit(1);
+    }
+  }
+
+  CommandLine line;
+  double since = 0;
+};
 
 int Play(const CommandLine& line) {
   StartApp(line);
@@ -110,9 +137,11 @@ int Play(const CommandLine& line) {
   if (line.server.empty() || fs::exists(settings)) deployment = Deployment::Read(settings);
   if (!line.server.empty()) ChooseServer(deployment, line.server);
   GameScene::OpenBuiltIn(GameScene::Logo);
-  AutoPlay::Tap(line.taps);
-  WatchFrames(line);
-  return engine::App::Run();
+  Orders orders(line);
+  engine::App::OnFrame([&] { orders.Follow(); });
+  const int status = engine::App::Run();
+  if (!orders.failure.empty()) throw std::runtime_error(orders.failure);
+  return status;
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 #include <iostream>
 #include <stdexcept>
 
-#include "client/AutoPlay.h"
+#include "client/Screen.h"
 #include "client/Scripts/GameEnter/GameEnterController.h"
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "engine/App.h"
@@ -66,8 +66,8 @@ void Play::EnterGame() {
 }
 
 void Play::Press(const std::string& node) {
-  RunUntil(node + " can be pressed", [&] { return AutoPlay::FindPressable(node); });
-  engine::Pointer::Tap(*AutoPlay::FindPressable(node));
+  RunUntil(node + " can be pressed", [&] { return Screen::FindPressable(node); });
+  engine::Pointer::Tap(*Screen::FindPressable(node));
   Step();
 }
 
@@ -90,7 +90,7 @@ void Play::Run(double seconds) {
   for (const double end = engine::Time::Now() + seconds; engine::Time::Now() < end;) Step();
 }
 
-engine::Node* Play::Find(const std::string& node) { return AutoPlay::Find(node); }
+engine::Node* Play::Find(const std::string& node) { return Screen::Find(node); }
 
 std::string Play::TextOf(const std::string& node) {
   const engine::Node* const found = Find(node);

@@ -1,10 +1,7 @@
-#include "client/AutoPlay.h"
+#include "client/Screen.h"
 
 #include "engine/App.h"
-#include "engine/Job.h"
-#include "engine/Log.h"
 #include "engine/Pointer.h"
-#include "engine/Time.h"
 
 namespace {
 
@@ -24,33 +21,13 @@ engine::Node* Find(const engine::Node& below, const Condition& isWanted) {
   return nullptr;
 }
 
-engine::Job TapAll(std::vector<std::string> names) {
-  constexpr double patience = 60;
-  for (const std::string& name : names) {
-    const double end = engine::Time::Now() + patience;
-    engine::Node* node = nullptr;
-    while (!(node = AutoPlay::FindPressable(name))) {
-      if (engine::Time::Now() > end) {
-        engine::Log(engine::LogKind::Error, "Nothing that is called " + name + " could be pressed");
-        engine::App::Quit(1);
-        co_return;
-      }
-      co_await engine::NextFrame();
-    }
-    engine::Pointer::Tap(*node);
-    co_await engine::NextFrame();
-  }
-}
-
 }  // namespace
 
-engine::Node* AutoPlay::Find(const std::string& name) {
+engine::Node* Screen::Find(const std::string& name) {
   return ::Find(engine::Scene::Root(), [&](const engine::Node& node) { return IsNamed(node, name); });
 }
 
-engine::Node* AutoPlay::FindPressable(const std::string& name) {
+engine::Node* Screen::FindPressable(const std::string& name) {
   return ::Find(engine::Scene::Root(),
                 [&](const engine::Node& node) { return IsNamed(node, name) && engine::Pointer::CanReach(node); });
 }
-
-void AutoPlay::Tap(std::vector<std::string> names) { engine::Job::Start(TapAll(std::move(names))); }
