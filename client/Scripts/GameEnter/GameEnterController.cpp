@@ -3,7 +3,6 @@
 #include <climits>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
-#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/Logger/LogSystem.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
@@ -81,17 +80,12 @@ engine::Job GameEnterController::LoadActionList(std::vector<LoadEngine> loadEngi
 
 void GameEnterController::LoadStart() {
   const std::vector<LoadEngine> modules = {
-      {"Localization", [this] { LocalizationInit(); }},
+      {"Localization", Localization::Init},
       {"AudioManager", [this] { AudioManagerInit(); }},
       {"AtlasMgr", [this] { AtlasMgrInit(); }},
       {"UIManager", [this] { UIManagerInit(); }},
   };
   StartJob(LoadActionList(modules, [this] { GameInit(); }));
-}
-
-void GameEnterController::LocalizationInit() {
-  const quor::Loaded<engine::TextAsset> texts(ConstDefine::Chinese_Txt);
-  if (texts) Localization::Load(texts->bytes);
 }
 
 void GameEnterController::AudioManagerInit() {

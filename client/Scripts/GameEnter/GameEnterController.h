@@ -39,7 +39,6 @@ class GameEnterController : public MonoSingleton<GameEnterController> {
 
   void LogSystemInit();
   void LoadStart();
-  void LocalizationInit();
   void AudioManagerInit();
   void AtlasMgrInit();
   void UIManagerInit();
