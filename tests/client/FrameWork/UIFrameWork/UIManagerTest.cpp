@@ -313,7 +313,8 @@ TEST_F(UIManagerTest, PausedButtonsAreAllAllowedAgain) {
 
 // Whatever is opened, closed and destroyed in whatever order, also from inside the forms' own callbacks.
 TEST_F(UIManagerTest, NoOrderOfCallsLeavesAMaskOrADeadButton) {
-  const auto any = [] { return kinds[engine::Random::Range(0, std::size(kinds))].name; };
+  std::vector<const char*> cast;  // few forms at a time, so that they meet
+  const auto any = [&] { return cast[engine::Random::Range(0, cast.size())]; };
   std::string story;
   const std::function<void(int)> act = [&](int depth) {
     const std::string name = any();
@@ -343,8 +344,10 @@ TEST_F(UIManagerTest, NoOrderOfCallsLeavesAMaskOrADeadButton) {
   };
   for (int seed = 1; seed <= 12 && !HasFailure(); ++seed) {
     engine::Random::Seed(seed);
+    cast.clear();
+    while (cast.size() < 3) cast.push_back(kinds[engine::Random::Range(0, std::size(kinds))].name);
     story = "seed " + std::to_string(seed) + "\n";
-    for (int step = 0; step < 25; ++step) {
+    for (int step = 0; step < 40; ++step) {
       act(0);
       const int frames = engine::Random::Range(0, 3) * engine::Random::Range(0, 5);
       story += std::to_string(frames) + " frames\n";
