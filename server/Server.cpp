@@ -238,6 +238,10 @@ void Server::Drop() {
   Do([](Work& work) { work.DropAll(); });
 }
 
+void Server::Suffer(const Misfortune& misfortune) {
+  if (work->content) work->content->Suffer(misfortune);
+}
+
 void Server::Push(const google::protobuf::Message& message) {
   PushBytes(Frames::Make(message));
 }

@@ -9,6 +9,7 @@
 
 #include "protocol/ProtoBufType.h"
 #include "protocol/public.pb.h"
+#include "server/Content.h"
 
 namespace QuenmarkConfig {
 class TableConfig;
@@ -49,6 +50,7 @@ class Server {
   void Drop();  // all connections
   void Push(const google::protobuf::Message& message);
   void PushBytes(std::string bytes);
+  void Suffer(const Misfortune& misfortune);  // of the transfers of content
 
  private:
   struct Work;

@@ -21,7 +21,12 @@ constexpr char usage[] =
     "  refuse REQUEST CODE     answer them with an error, for example: refuse SetNickName 22\n"
     "  answer REQUEST          answer them as usual again\n"
     "  push MESSAGE            send an empty one to all clients, for example: push NewDay\n"
-    "  drop                    end all connections\n";
+    "  drop                    end all connections\n"
+    "  content silent          never answer who wants to download something\n"
+    "  content whole           send whole files where a part was asked for\n"
+    "  content cut BYTES       end each transfer after so many bytes\n"
+    "  content slow BYTES      send so many bytes a second\n"
+    "  content well            send it as usual again\n";
 
 uint16_t IdOf(const std::string& name) {
   static const std::map<std::string, ProtoBufType> ids = {
@@ -34,6 +39,15 @@ uint16_t IdOf(const std::string& name) {
   return static_cast<uint16_t>(found->second);
 }
 
+server::Misfortune ReadMisfortune(std::istream& words) {
+  std::string kind;
+  words >> kind;
+  server::Misfortune misfortune{.silent = kind == "silent", .wholeFiles = kind == "whole"};
+  if (kind == "cut") words >> misfortune.cutAfter;
+  if (kind == "slow") words >> misfortune.bytesPerSecond;
+  return misfortune;
+}
+
 void Obey(server::Server& server, const std::string& line) {
   std::istringstream words(line);
   std::string command;
@@ -41,6 +55,7 @@ void Obey(server::Server& server, const std::string& line) {
   words >> command;
   if (command.empty()) return;
   if (command == "drop") return server.Drop();
+  if (command == "content") return server.Suffer(ReadMisfortune(words));
   if (command == "delay") {
     double seconds = 0;
     words >> seconds;

@@ -37,8 +37,8 @@ void GameEnterController::Awake() {
   LogSystemInit();
   MonoSingleton::Awake();
   if (!Alive()) return;
-  UpdateManager::loadGameData.push_back([this] { SetLoadGameAction(); });
-  UpdateManager::loadGameSceneAsync = [this] { return loadEnd; };
+  quor::UpdateManager::loadGameData.push_back([this] { SetLoadGameAction(); });
+  quor::UpdateManager::loadGameSceneAsync = [this] { return loadEnd; };
   AdsSystem::InitSDK();
   EventCenter::AddListener<EventMsgType::GameInitDone, &GameEnterController::GameInitDone>(this);
 }
@@ -58,8 +58,8 @@ void GameEnterController::SetLoadGameAction() {
   if (LoadGameDataEnd) return MyLog::Log("加载过数据");
   LoadGameDataEnd = true;
   MyLog::Log("开始加载数据");
-  UpdateManager::loadGameData.clear();
-  if (!ConfigHelper::Init()) return UpdateManager::QuitBecause("游戏数据损坏，请重新安装游戏。");
+  quor::UpdateManager::loadGameData.clear();
+  if (!ConfigHelper::Init()) return quor::UpdateManager::QuitBecause("游戏数据损坏，请重新安装游戏。");
   MyLog::Log("SystemControl 初始化");
   SystemControl::SystemInit();
   LoadStart();

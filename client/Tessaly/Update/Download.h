@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <fstream>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "client/Tessaly/Runtime/Utility/WebDownload.h"
+
+namespace quor {
+
+// Fetches one file of the content. What has arrived lies beside its place, named by the hash, until all of it is there
+// and right; a later start goes on from there, also in another run of the game.
+class Download {
+ public:
+  std::string url;
+  std::string name;
+  std::string savePath;
+  std::string hash;
+  int64_t len = 0;
+
+  int64_t position = 0;  // bytes that are there
+  std::string error;     // of the last try; empty when nothing went wrong
+  bool finished = false;
+  bool completed = false;  // the right file is in its place
+
+  int32_t failures = 0;  // in a row, and when the next try may begin; the queue's own
+  double nextTry = 0;
+
+  std::filesystem::path tempPath() const { return std::filesystem::path(savePath).parent_path() / hash; }
+  int64_t Stored() const;  // the length of what an earlier try left
+  void Start();
+  void Update();  // once a frame, until it is finished
+  // Ends it; with `stop` it is not looked at what has arrived.
+  void Complete(bool stop);
+  std::string ToText() const;
+
+ private:
+  void Open(std::ios::openmode mode);
+  void Receive(std::string_view bytes, int64_t from);
+  void CheckError();
+  void Verify();
+
+  std::unique_ptr<WebDownload> _request;
+  std::ofstream _stream;
+};
+
+}  // namespace quor
