@@ -15,6 +15,8 @@ void LoopListView3::InitListView(int count, const std::function<void(engine::Nod
     UIUtils::TransformReset(item);
     action(item, i);
   }
+  // Items that were shown before count as placed.
+  if (engine::Layout* layout = content->Get<engine::Layout>()) layout->Place();
 }
 
 void LoopListView3::OnDisable() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -35,7 +36,7 @@ class FXManager : public MonoSingleton<FXManager> {
   // A card with picture, name and level glides from one node's place to another's, below `parent`.
   void DoFlySpecialty(engine::Node* startPos, engine::Node* parent, engine::Node* endPos, const std::string& name,
                       const std::string& lv, std::shared_ptr<const engine::Sprite> sprite);
-  void DoFlyBuildTowerEffect(engine::Vector2 startPos, engine::Vector2 endTrans);
+  void DoFlyBuildTowerEffect(engine::Vector2 startPos, engine::Vector2 endTrans, std::function<void()> landed);
 
   // One flight for each reward that has a counter.
   void ShowRewardEffect(const std::vector<QuenmarkConfig::RewardItem>& rewards, engine::Vector2 startPos);
@@ -46,6 +47,6 @@ class FXManager : public MonoSingleton<FXManager> {
  private:
   void Jitter(engine::Node* resIcon);
   void StopJitter(engine::Node* resIcon);
-  void Fly(const char* objName, engine::Vector2 startPos, engine::Node* target);
+  void Fly(const char* objName, engine::Vector2 startPos, engine::Node* point);  // whose parent pulses
   engine::Ref<ResEffect> ResEfx;
 };

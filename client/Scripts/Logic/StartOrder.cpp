@@ -3,9 +3,11 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/FrameTools/TypeName.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 
 namespace {
 
@@ -31,10 +33,19 @@ std::vector<LoadEngine> StartOrder::Controllers() {
   return {
       Prepare(&RedDotController::Init),
       Prepare(&BuildingController::Init),
+      Prepare(&UIShowRewardsController::Init),
       Prepare(&UIHeadBookController::Init),
   };
 }
 
-std::vector<LoadEngine> StartOrder::FirstScreens() { return {}; }
+std::vector<LoadEngine> StartOrder::FirstScreens() {
+  return {
+      {"LoadFXManager", [] { FXManager::Instance()->Init(); }},  // after the top bar, where the rewards fly to
+  };
+}
 
-std::vector<LoadEngine> StartOrder::AfterOpening() { return {}; }
+std::vector<LoadEngine> StartOrder::AfterOpening() {
+  return {
+      {"UIShowRewardsView", [] { UIManager::Instance().PreloadUIForms("UIShowRewardsView"); }},
+  };
+}

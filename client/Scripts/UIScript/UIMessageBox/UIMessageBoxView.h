@@ -12,6 +12,8 @@
 #include "engine/Label.h"
 #include "tables/Values.h"
 
+class UIItem;
+
 struct UIMessageBoxInfo {
   std::string Title;
   std::function<void()> BtnSureAction;  // may be missing
@@ -35,8 +37,9 @@ class UIMessageBoxView : public UIBase {
  private:
   void SetItems();
   void SureBtn();
-  std::shared_ptr<UIMessageBoxInfo> info;
-  std::vector<QuenmarkConfig::RewardItem> _rewardItems;  // given, and still to fly
+  std::shared_ptr<const UIMessageBoxInfo> info;
+  bool isAnswered = false;
+  engine::Ref<UIItem> lastItem;
 };
 
 class UIMessageBoxControl : public BaseController<UIMessageBoxControl> {

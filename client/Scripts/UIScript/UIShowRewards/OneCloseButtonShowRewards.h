@@ -28,7 +28,6 @@ class OneCloseButtonShowRewards : public UIShowRewardsDataBase {
   RewardItemList tmpRewards;  // as shown and given
 
  private:
-  bool Gives() const { return isAddItem || !isOnlyCloseBtn; }
   void BindButtons();
   void CloseButtonClick();
   void ButtonClickAction();

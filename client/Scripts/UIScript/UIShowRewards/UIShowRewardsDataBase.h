@@ -27,6 +27,8 @@ class UIShowRewardsDataBase : public std::enable_shared_from_this<UIShowRewardsD
   // The pop-up has gone. Unless one of its buttons was pressed, the player gets now what the plain one would have
   // given.
   void Closed();
+  // The advert that a button asked for didn't come: the player may answer anew.
+  void AskAgain() { isAnswered = false; }
 
  protected:
   virtual void ClaimUnanswered() = 0;

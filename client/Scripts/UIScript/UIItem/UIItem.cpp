@@ -1,0 +1,107 @@
+#include "client/Scripts/UIScript/UIItem/UIItem.h"
+
+#include <cmath>
+
+#include "client/FrameWork/FrameTools/FormatText.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/ConfigTool/ConfigTool.h"
+#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/System/SystemNeeds.h"
+#include "engine/Type.h"
+#include "tables/CommonTables.h"
+#include "tables/FloatTools.h"
+#include "tables/ItemTables.h"
+
+using QuenmarkConfig::ItemDefine;
+using QuenmarkConfig::ItemType;
+using QuenmarkConfig::RewardItem;
+
+COMPONENT(UIItem, engine::Component, FIELD(itemIconImage), OPTIONAL_FIELD(numberTxt), OPTIONAL_FIELD(nameTxt))
+COMPONENT(UIItem_Gift, UIItem)
+
+namespace {
+
+constexpr int32_t gold = 1001;
+
+const ItemTool& Tools() { return ConfigTool::Instance().ItemTools; }
+
+bool IsMinutesOfGold(int32_t itemID) { return Tools().GetItemMapIDByItemID(itemID) == gold; }
+
+std::string GoldOf(double seconds) {
+  const auto& earned = SystemNeeds::Instance().getCurPBGold;
+  return (earned ? earned(FloatTools::ToInt32(seconds)) : TokenNum()).TokenCountText();
+}
+
+std::string CountText(const RewardItem& data) {
+  switch (Tools().GetItemTypeByItemID(data.ItemID)) {
+    case ItemType::Ratio: return std::to_string(data.ItemNumber) + "%";
+    case ItemType::Title: {
+      const auto* const title =
+          ConfigHelper::tableConfig->GetTitleConfigByid(Tools().GetItemMapIDByItemID(data.ItemID));
+      return FormatText("<size=25><color=#ff5459>全体收益加成{0}%</color></size>",
+                        title ? title->additionalNum * 100 : 0.0f);
+    }
+    default: return ConvertTokenTools::ConverToString(data.ItemNumber);
+  }
+}
+
+// An income item shows what it pays out.
+std::shared_ptr<const engine::Sprite> IconOf(int32_t itemID) {
+  const bool isIncome = Tools().GetItemTypeByItemID(itemID) == ItemType::Income;
+  return Tools().GetSpriteByItemID(isIncome ? Tools().GetItemMapIDByItemID(itemID) : itemID);
+}
+
+std::string NameOf(int32_t itemID) {
+  const ItemDefine* const row = Tools().GetItemDefineByItemID(itemID);
+  return row ? row->Description : "";
+}
+
+}  // namespace
+
+void UIItem::SetItemRewards(const RewardItem& data) {
+  Data = data;
+  SetNumberText(CountText(data));
+  SetSprite(IconOf(data.ItemID));
+  SetNameText(NameOf(data.ItemID));
+}
+
+void UIItem::ItemSetReward(const RewardItem& data) {
+  SetItemRewards(data);
+  if (Tools().GetItemTypeByItemID(data.ItemID) == ItemType::Income) SetNumberText(NameOf(data.ItemID));
+}
+
+void UIItem::ItemSetReward(const RewardItem& data, const std::string& numberText) {
+  ItemSetReward(data);
+  SetNumberText(numberText);
+}
+
+void UIItem::ItemSetRewardNoIncome(const RewardItem& data) {
+  SetItemRewards(data);
+  if (IsMinutesOfGold(data.ItemID)) SetNumberText(GoldOf(data.ItemNumber * 60.0));
+}
+
+void UIItem::ItemSetRewardNoIncomeByMultie(const RewardItem& data, float multie) {
+  Data = data;
+  if (IsMinutesOfGold(data.ItemID)) {
+    SetNumberText(GoldOf(std::nearbyint(static_cast<float>(data.ItemNumber * int64_t{60}) * multie)));
+  } else {
+    SetNumberText(std::to_string(FloatTools::ToInt32(multie * static_cast<float>(data.ItemNumber))));
+  }
+  SetSprite(IconOf(data.ItemID));
+  SetNameText(NameOf(data.ItemID));
+  SystemControl::Get<StagePropertySystem>()->AddItemMultiple(data, multie);
+}
+
+void UIItem::SetLuckDrawItemRewards(const RewardItem& data) {
+  Data = data;
+  const bool isIncome = Tools().GetItemTypeByItemID(data.ItemID) == ItemType::Income;
+  SetNumberText(isIncome ? "" : ConvertTokenTools::ConverToString(data.ItemNumber));
+  SetSprite(Tools().GetSpriteByItemID(data.ItemID));
+  SetNameText(NameOf(data.ItemID));
+}
+
+void UIItem_Gift::ItemSetReward(const RewardItem& data) {
+  Data = data;
+  SetSprite(Tools().GetSpriteByItemID(data.ItemID));
+}
