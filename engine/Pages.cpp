@@ -71,7 +71,7 @@ void Pages::AddPage(int width, int height) {
 
 // The largest shared page stays, as most of the pictures will come again.
 void Pages::GiveUpAll() {
-  ++packing;
+  packing = ++packings;
   packedInFrame = frame;
   const auto size = [](const Page& page) { return page.width == pageWidth ? page.height : 0; };
   std::sort(pages.begin(), pages.end(), [&](const Page& a, const Page& b) { return size(a) > size(b); });

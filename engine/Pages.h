@@ -45,7 +45,8 @@ class Pages {
 
   SDL_Renderer* renderer;
   std::vector<Page> pages;
-  int packing = 1;
+  static inline int packings = 0;  // of all pages that there ever were, as pictures outlive them
+  int packing = ++packings;
   int frame = 0;
   int packedInFrame = 0;
   std::vector<uint32_t> buffer;
