@@ -36,7 +36,7 @@ Play::Play()
   engine::AppOptions options;
   options.dataFolder = folder / "data";
   options.packageFolder = BuildFolder() / "content";
-  options.headless = true;
+  options.headless = options.fast = true;
   options.seed = 1;
   engine::App::Start(options);
   local = std::make_unique<LocalServer>(folder / "server", options.packageFolder);
