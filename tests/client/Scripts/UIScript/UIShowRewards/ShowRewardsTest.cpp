@@ -1,32 +1,48 @@
 #include <map>
+#include <utility>
 
-#include "client/AutoPlay.h"
-#include "client/Scripts/DataStructure/PlayerData.h"
-#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Screen.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
-#include "engine/Image.h"
 #include "engine/Pointer.h"
 #include "tests/client/Play.h"
 #include "tests/client/Scripts/UIScript/UIShowRewards/RewardForms.h"
 
 namespace {
 
-const RewardItemList fiveDiamonds = {{1002, 5}};
+enum Item : int32_t { Gold = 1001, Diamonds, Gdp };
 
 class ShowRewardsTest : public Play {
  protected:
-  ShowRewardsTest() { EnterGame(); }
+  ShowRewardsTest() {
+    EnterGame();
+    TutorialHooks::Instance().isTalking = [this] { return talks; };
+    GotDiamonds();
+  }
 
   static UIShowRewardsController& Rewards() { return UIShowRewardsController::Instance(); }
-  static int32_t Diamonds() { return SystemControl::Get<PlayerSystem>()->GetDiamond(); }
+
+  // What the player has got since the last call.
+  int32_t GotDiamonds() {
+    const int32_t before = std::exchange(diamonds, SystemControl::Get<PlayerSystem>()->GetDiamond());
+    return diamonds - before;
+  }
+
+  // A talk closes all pop-ups when it begins.
+  void BeginTalk() {
+    talks = true;
+    UIManager::Instance().CloseAllUIToPopShow();
+  }
 
   static std::vector<std::string> Pressable() {
     std::vector<std::string> names;
     for (const char* name : {"normalBtn_Green", "normalBtn_Gray", "doubleBtn", "sureBtn", "closeButton"}) {
-      if (AutoPlay::FindPressable(name)) names.push_back(name);
+      const engine::Node* const node = Screen::FindPressable(name);
+      if (node && node->Get<MyButton>()->Interactable()) names.push_back(name);
     }
     return names;
   }
@@ -39,6 +55,9 @@ class ShowRewardsTest : public Play {
     for (int i = 0; i < node.ChildCount(); ++i) all += Picture(*node.Child(i));
     return all;
   }
+
+  bool talks = false;
+  int32_t diamonds = 0;
 };
 
 }  // namespace
@@ -63,8 +82,112 @@ TEST_F(ShowRewardsTest, NothingOfAPopUpIsLeftInTheNext) {
     ASSERT_EQ(Pressable(), forms[i].buttons);
     const std::string picture = Picture(*Rewards().UIShowRewardsView->node);
     ASSERT_EQ(picture, pictures.emplace(i, picture).first->second);
-    engine::Pointer::Tap(*AutoPlay::FindPressable(forms[i].buttons[0]));
+    engine::Pointer::Tap(*Screen::FindPressable(forms[i].buttons[0]));
     for (int frame = 0; frame < 4; ++frame) engine::App::Step(0.25f);
     ASSERT_FALSE(Rewards().IsShowing);
+  }
+}
+
+TEST_F(ShowRewardsTest, EachRewardIsGivenOnceWhateverComesBetween) {
+  const ClaimButtons claim{.normalName = "领取"};
+  constexpr auto bottom = ShowRewardsItemType::BottomReward;
+
+  talks = true;
+  Rewards().AddForm<StoreShowRewards>(RewardItemList{{Diamonds, 1}});
+  Rewards().ShowForm(false);
+  EXPECT_FALSE(Rewards().IsShowing) << "it waits for the end of the talk";
+  Rewards().AddForm<UIPlotsSuccessShowRewards>("", RewardItemList{{Diamonds, 20}}, bottom, claim);
+  Rewards().AddForm<StoreShowRewards>(RewardItemList{{Diamonds, 300}});
+  Rewards().AddForm<TwoButtonShowRewards>(RewardItemList{{Diamonds, 4000}}, bottom, claim);
+  talks = false;
+  Rewards().ShowForm(false);
+  Press("closeButton");
+  EXPECT_EQ(GotDiamonds(), 1);
+  Press("sureBtn");
+  EXPECT_EQ(GotDiamonds(), 20);
+  Run(1);
+  EXPECT_FALSE(Rewards().IsShowing) << "the result of a challenge ends the row";
+
+  Rewards().ShowForm(false);
+  Run(1);
+  const auto stale = Rewards().UIShowRewardsView->closeButton->clickAction;
+  BeginTalk();
+  Run(1);
+  EXPECT_EQ(GotDiamonds(), 300) << "who was interrupted gets it all the same";
+  stale();
+  Press("normalBtn_Gray");
+  EXPECT_EQ(GotDiamonds(), 4000);
+  Run(1);
+  EXPECT_FALSE(Rewards().IsShowing);
+  EXPECT_EQ(GotDiamonds(), 0);
+}
+
+static std::function<void()> gdpChanged;
+static void OnGdpChange() { gdpChanged(); }
+
+TEST_F(ShowRewardsTest, ADoubledRewardThatBeginsATalkLeavesTheNextAlone) {
+  gdpChanged = [this] { BeginTalk(); };
+  EventCenter::AddListener<EventMsgType::GDPChange, &OnGdpChange>();
+  int doubled = 0;
+  const ClaimButtons claim{.ratio = 2.5f, .doubleName = "双倍", .doubleAction = [&] { ++doubled; }};
+  Rewards().AddForm<TwoButtonShowRewards>(RewardItemList{{Diamonds, 3}, {Gdp, 1}}, ShowRewardsItemType::MiddleReward,
+                                          claim);
+  Rewards().AddForm<StoreShowRewards>(RewardItemList{{Diamonds, 100}});
+  Rewards().ShowForm(false);
+  Press("doubleBtn");
+  EXPECT_EQ(GotDiamonds(), 7);
+  Run(3);
+  EXPECT_EQ(doubled, 1);
+  EXPECT_EQ(GotDiamonds(), 0);
+  Press("closeButton");
+  EXPECT_EQ(GotDiamonds(), 100);
+}
+
+TEST_F(ShowRewardsTest, ADoubledRewardStaysForASecond) {
+  Rewards().AddForm<TwoButtonShowRewards>(RewardItemList{{Diamonds, 3}}, ShowRewardsItemType::BottomReward,
+                                          ClaimButtons{.ratio = 2, .doubleName = "双倍"});
+  Rewards().ShowForm(false);
+  Press("doubleBtn");
+  EXPECT_EQ(GotDiamonds(), 6);
+  Run(0.8);
+  EXPECT_TRUE(Find("doubleRoot"));
+  EXPECT_EQ(Pressable(), std::vector<std::string>());
+  Run(0.6);
+  EXPECT_FALSE(Find("UIShowRewardsView"));
+}
+
+// What a feature hands over may fail, or name what this version doesn't know.
+TEST_F(ShowRewardsTest, AFaultyRewardHoldsUpNoOther) {
+  const auto fails = [] { throw std::runtime_error("the feature's view is gone"); };
+  Rewards().AddForm<TwoButtonShowRewards>(RewardItemList{{Diamonds, 1}}, ShowRewardsItemType::BottomReward,
+                                          ClaimButtons{.normalAction = fails});
+  Rewards().AddForm<ExploreShowRewards>(RewardItemList{{Diamonds, 20}, {Diamonds, 20}}, std::vector{1.0f});
+  Rewards().AddForm<StoreShowRewards>(RewardItemList{{987654, 1}, {Diamonds, 300}});
+  Rewards().ShowForm(false);
+  Press("normalBtn_Gray");
+  EXPECT_EQ(GotDiamonds(), 1);
+  Press("closeButton");
+  EXPECT_EQ(GotDiamonds(), 320) << "the one without a factor for each reward has closed by itself";
+  Run(1);
+  EXPECT_FALSE(Rewards().IsShowing);
+}
+
+TEST_F(ShowRewardsTest, TheGuideGoesOnAfterABuildingsReward) {
+  for (const char* button : {"normalBtn_Gray", "doubleBtn"}) {
+    SCOPED_TRACE(button);
+    TutorialHooks& guide = TutorialHooks::Instance();
+    std::vector<std::string> calls;
+    guide.isBuildingTransfer = true;
+    guide.checkTutorial = [&] { calls.push_back(Find("doubleRoot") ? "too early" : "check"); };
+    guide.actionDone = [&] { calls.push_back("done"); };
+    EventCenter::Broadcast<EventMsgType::BuildingTransition>(20002);
+    EXPECT_FALSE(Rewards().IsShowing) << "it waits for the end of the animation";
+    EventCenter::Broadcast<EventMsgType::UFOEnd>();
+    Press(button);
+    Run(2);
+    EXPECT_FALSE(guide.isBuildingTransfer);
+    std::ranges::sort(calls);
+    EXPECT_EQ(calls, (std::vector<std::string>{"check", "done"}));
+    guide = {};
   }
 }
