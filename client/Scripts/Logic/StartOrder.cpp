@@ -6,6 +6,7 @@
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 
@@ -32,6 +33,7 @@ LoadEngine Open(const char* form) {
 std::vector<LoadEngine> StartOrder::Controllers() {
   return {
       Prepare(&RedDotController::Init),
+      Prepare(&BackGroundController::BackgroundInit),
       Prepare(&BuildingController::Init),
       Prepare(&UIShowRewardsController::Init),
       Prepare(&UIHeadBookController::Init),
@@ -40,6 +42,8 @@ std::vector<LoadEngine> StartOrder::Controllers() {
 
 std::vector<LoadEngine> StartOrder::FirstScreens() {
   return {
+      Open("UIBackGround"),
+      Open("UIArrow"),
       {"LoadFXManager", [] { FXManager::Instance()->Init(); }},  // after the top bar, where the rewards fly to
   };
 }

@@ -55,6 +55,13 @@ class Refusal {
   Refusal(ProtoBufType request, std::function<void()> reaction);
 };
 
+// What a feature does when a lost connection is back and the player logged in again: nothing that was asked before will
+// be answered any more, and LastLogin() tells what became of it.
+class Reconnection {
+ public:
+  explicit Reconnection(std::function<void()> reaction);
+};
+
 // Calls the message's handler; main thread.
 void Dispatch(const google::protobuf::Message& message);
 

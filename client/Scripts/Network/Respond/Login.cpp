@@ -1,3 +1,6 @@
+#include <functional>
+#include <vector>
+
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/DataStructure/LoginData.h"
@@ -15,6 +18,13 @@ static PlayerData* cachePlayerData = nullptr;
 PlayerData* CachePlayerData() {
   return cachePlayerData;
 }
+
+static std::vector<std::function<void()>>& Reconnections() {
+  static auto& reactions = *new std::vector<std::function<void()>>;
+  return reactions;
+}
+
+Reconnection::Reconnection(std::function<void()> reaction) { Reconnections().push_back(std::move(reaction)); }
 
 static void RspLogin(const protoDef::resLogin& answer) {
   NetWorkMgr* const network = NetWorkMgr::Instance();
@@ -48,6 +58,8 @@ static void RspLogin(const protoDef::resLogin& answer) {
 
   network->SetPlayerDataSuccess = true;
   engine::Log("玩家数据赋值成功开始游戏....");
+  if (isFirst) return;
+  for (const auto& reaction : Reconnections()) engine::Guard("reconnection", reaction);
 }
 
 static void RspHeartBeat(const protoDef::heartBeat& answer) {

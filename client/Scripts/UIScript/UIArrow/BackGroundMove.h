@@ -6,10 +6,11 @@
 #include "engine/Node.h"
 #include "engine/Pointer.h"
 
+// The city's screens, from left to right.
 enum class ScreenType : int32_t { L, M, R };
 const char* const* EnumNames(ScreenType);
 
-// Moves the city between its screens: by a drag that goes far enough, or by script.
+// Moves the city from one screen to the next: by a drag that goes far enough, or by script.
 class BackGroundMove : public engine::Component {
  public:
   ScreenType screenType = ScreenType::M;
@@ -17,7 +18,7 @@ class BackGroundMove : public engine::Component {
   void Init();
   void Start() override;
 
-  // True when the screen changes.
+  // True when that is another screen.
   bool MoveScreen(bool isRight);
   bool TutorialMoveScreen(bool isRight);  // ends the guide's present step on arrival
 
@@ -26,24 +27,23 @@ class BackGroundMove : public engine::Component {
   void OnPress(const engine::PointerEvent& event);
   void OnHold(const engine::PointerEvent& event);
   void OnRelease(const engine::PointerEvent& event);
-  float RestX(ScreenType screen) const;
-  bool Switch(bool isRight);
-  void Settle(bool endsGuideStep);
-  void MoveTo(engine::Vector2 target, float seconds);
+  bool ChangeScreen(bool isRight);
+  void MoveToScreen(bool endsGuideStep);
   engine::Job MoveComplete();
+  float RestX() const;
+  float X() const;
+  void SetX(float x);
 
-  engine::Ref<engine::Node> curRecTran;
-  bool isCanDrag = false;
-  bool isMoveComplete = true;
-  bool isCloseDrag = false;
-  bool isDragSuccess = false;  // the city's buttons are paused
-  engine::Vector2 targetPosition;
-  engine::Vector2 curPosition;
+  engine::Ref<engine::Node> curRecTran;  // the city
+  bool isCloseDrag = false;              // no new drag begins
+  bool isCanDrag = false;                // one is under way
+  bool isMoveComplete = true;            // the city rests
+  bool isDragSuccess = false;            // the city's buttons are paused
   float initPointerDownPosX = 0;
   float lastX = 0;
-  int32_t liftLimit = 0;
-  int32_t normalLimit = 0;
-  int32_t rightLimit = 0;
-  int32_t successDis = 0;
+  float liftLimit = 0;  // where the city lies on each screen
+  float normalLimit = 0;
+  float rightLimit = 0;
+  float successDis = 0;  // a drag beyond it changes the screen
   float moveTime = 0;
 };

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <string>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGroundModel.h"
@@ -11,7 +10,6 @@
 
 class UIArrow;
 class UIBackGround;
-class UIProductBuilding;
 namespace engine {
 class Node;
 }
@@ -36,13 +34,14 @@ class BackGroundController : public BaseController<BackGroundController> {
   engine::Node* GetEcomPos() const;                     // the place of the trading building
   engine::Job RandomTimeAnimalCalls();
 
-  // The server has granted a new building.
-  void NewBuild(int32_t buildingId, uint32_t coinRate);
+  // The server has granted a new building: makes and pays for it. False when that can't be.
+  bool NewBuild(int32_t buildingId, uint32_t coinRate);
 
  private:
-  UIProductBuilding* NewBuildpb(int32_t buildingId, int32_t level, uint32_t coinRate);
-  void NewEcomBuilding(int32_t buildId, int32_t level);
-  void NewMerchantBuilding(int32_t buildId, int32_t level);
+  engine::Node* NewBuildpb(int32_t buildingId, uint32_t coinRate, engine::Node* place);
+  void NewEcomBuilding(int32_t buildId, engine::Node* place);
+  void NewMerchantBuilding(int32_t buildId, engine::Node* place);
+  void AnimalCall() const;
 
   int32_t randomTimeMin = 0;
   int32_t randomTimeMax = 0;

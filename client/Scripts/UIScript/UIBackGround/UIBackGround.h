@@ -54,8 +54,8 @@ class UIBackGround : public UIBase {
 
   // The server's answer to a press on a sign.
   void NewBuilding(int32_t buildingTypeID, int32_t buildingLevel, uint32_t coinRate);
-  // It won't come: the sign stands again.
-  void BuildingRefused();
+  void BuildingRefused();  // the sign stands again
+  void AnswerLost();       // with the connection; the new login tells what became of it
   // Lets smoke rise, and shows `cache` when it has gone; null when there is nothing to show.
   void PlayNewBuilding(engine::Node* cache, engine::Vector2 pos);
 
@@ -78,19 +78,17 @@ class UIBackGround : public UIBase {
   void AddPbButtonToDic();
   void ButtonInfoAssignment();
   void OnNewBuildBtnClicked(BuildButton* buildButton, const QuenmarkConfig::BuildingInitInfoDefine& initInfoDefine);
-  engine::Job WaitPlayNewBuilding(engine::Ref<engine::Node> cache, bool reveals);
-  void WhetherToDestroySmook();
   void TutorialListener();
   void TutorialShowHand(bool isTutor);
+  BuildButton* NextSign() const;  // of the next production building; null when it gets no hand
   void RefreshStatueBtnActive();
 
   std::map<int32_t, engine::Ref<BuildButton>> _dicBuildBtn;  // by building type
-  bool MakingBuild = false;
-  engine::Ref<BuildButton> pendingSign;  // from the press until the server's answer
-  int32_t pendingTypeID = 0;
+  bool MakingBuild = false;                                  // from the press on a sign until the smoke has gone
+  engine::Ref<BuildButton> pendingSign;                      // until the server's answer
   std::shared_ptr<Timer> hideSignTimer;
   bool _showHand = false;  // the guide shows a hand of its own
-  bool handListens = false;
+  bool handIsDone = false;
   std::shared_ptr<quor::AssetRequest> bgFrontSpriteCache;
   std::shared_ptr<quor::AssetRequest> bgLastSpriteCache;
   std::shared_ptr<Timer> buildUpgradeTimer;

@@ -8,6 +8,9 @@
 #include "client/FrameWork/UIFrameWork/MVC/BaseModel.h"
 
 class ProductBuildingModel;
+namespace protoDef {
+class building;
+}
 namespace QuenmarkConfig {
 struct BuildingInitInfoDefine;
 }
@@ -28,5 +31,5 @@ class UIBackGroundModel : public BaseModel {
   void UpdateAnimalCall();
 
  private:
-  void SetBuildingData();
+  void AddBuilding(const protoDef::building& building);
 };

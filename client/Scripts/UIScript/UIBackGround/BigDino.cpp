@@ -1,0 +1,54 @@
+#include "client/Scripts/UIScript/UIBackGround/BigDino.h"
+
+#include "client/FrameWork/Timer/Timer.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/EffectScript/Shake.h"
+#include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "engine/App.h"
+#include "engine/Figure.h"
+#include "engine/Type.h"
+#include "tables/GeneralTables.h"
+
+COMPONENT(BigDino, engine::Component, FIELD(shakeObj))
+
+static float SecondsBetweenWalks() {
+  const auto* const row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BigDino);
+  return row ? static_cast<float>(row->Int_Arg0) : 0;
+}
+
+void BigDino::Start() {
+  Invoke(SecondsBetweenWalks(), [this] { SetBigDino(); });
+}
+
+void BigDino::SetBigDino() {
+  constexpr int skins = 3;
+  constexpr engine::Vector2 begin{990, -185};
+  constexpr float endX = -1164;
+  constexpr float seconds = 150;
+
+  isDinoMoveEnd = false;
+  dinoSkinIndex = dinoSkinIndex % skins + 1;
+  auto* const figure = node->Get<engine::Figure>();
+  figure->startSkin = "dino_" + std::to_string(dinoSkinIndex);
+  node->SetAnchoredPosition(begin);
+  figure->Initialize(true);
+  figure->onMoment.Add(this, [this](const std::string& moment) { OnSpineEvent(moment); });
+  engine::Tween::MoveX(node, endX, seconds).OnComplete([this] {
+    isDinoMoveEnd = true;
+    Invoke(SecondsBetweenWalks(), [this] { SetBigDino(); });
+  });
+}
+
+void BigDino::OnSpineEvent(const std::string& moment) {
+  if (!BackGroundController::Instance().IsMain || isDinoMoveEnd) return;
+  if (moment == "start") return engine::Tween::ResumeAll(node);
+  if (moment != "shake") return;
+  engine::Tween::PauseAll(node);
+  if (AudioManager* const audio = AudioManager::Instance()) audio->PlayShortSound("sound_big_dino");
+  shakeObj->attack = true;
+  shakeTimer = Timer::Register(this, 0.5f, [this] {
+    engine::App::Vibrate();
+    Timer::Cancel(shakeTimer);
+  });
+}

@@ -1,0 +1,133 @@
+// How new buildings come to the city view: hand, sign, request, answer, smoke.
+
+#include <algorithm>
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/Timer/Timer.h"
+#include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/DataStructure/LoginData.h"
+#include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Building.h"
+#include "client/Scripts/Network/Request/Player.h"
+#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/Building/BuildingButton/BuildButton.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/Building/BuildingDetails/UIBuildingDetails.h"
+#include "client/Scripts/UIScript/TutorialHooks.h"
+#include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "engine/Animator.h"
+#include "engine/Clip.h"
+#include "tables/BuildingTables.h"
+#include "tables/GeneralTables.h"
+
+void UIBackGround::OnNewBuildBtnClicked(BuildButton* buildButton,
+                                        const QuenmarkConfig::BuildingInitInfoDefine& initInfoDefine) {
+  const int32_t id = initInfoDefine.ID;
+  auto* const pressClip = buildButton->node->Get<engine::ClipPlayer>();
+  if (pressClip) pressClip->Play();
+  if (!BuildingController::Instance().NewOrUpgradeBuild(id, 0, false, 0)) {
+    MyLog::Log("木牌升级条件查看");
+    return UIManager::Instance().ShowUIForms<UIBuildingDetails>(id);
+  }
+  if (MakingBuild) return MyLog::LogWarning("建筑正在建造过程中 不能建造其他的建筑");
+
+  MakingBuild = true;
+  pendingSign = buildButton;
+  if (AudioManager* const audio = AudioManager::Instance()) audio->PlayShortSound("building_start");
+  buildButton->buildBtn->SetInteractable(false);
+  hideSignTimer = Timer::Register(buildButton, pressClip ? pressClip->DefaultLength() : 0,
+                                  [buildButton] { buildButton->buildBtn->node->SetActive(false); });
+  NetWorkRequest::UpgradeBuilding(BuildingController::Instance().GetBuildTypeIdById(id));
+}
+
+void UIBackGround::NewBuilding(int32_t buildingTypeID, int32_t buildingLevel, uint32_t coinRate) {
+  if (!BackGroundController::Instance().NewBuild(buildingTypeID + buildingLevel, coinRate)) return BuildingRefused();
+  pendingSign = nullptr;
+}
+
+void UIBackGround::BuildingRefused() {
+  if (!pendingSign) return;
+  Timer::Cancel(hideSignTimer);
+  pendingSign->buildBtn->node->SetActive(true);
+  pendingSign->buildBtn->SetInteractable(true);
+  pendingSign = nullptr;
+  MakingBuild = false;
+}
+
+void UIBackGround::AnswerLost() {
+  if (!pendingSign) return;
+  const int32_t typeId = BuildingController::Instance().GetBuildTypeIdById(pendingSign->buildId);
+  for (const protoDef::building& building : NetWorkRespond::LastLogin().Buildings) {
+    if (static_cast<int32_t>(building.buildingid()) != typeId || building.level() == 0) continue;
+    NewBuilding(typeId, 1, building.coinrate());
+    // The login's balances had the price and the gain in them already.
+    NetWorkRequest::GetPlayerCoin();
+    NetWorkRequest::GetPlayerGDP();
+    return;
+  }
+  BuildingRefused();
+}
+
+void UIBackGround::PlayNewBuilding(engine::Node* cache, engine::Vector2 pos) {
+  smook->SetAnchoredPosition(pos);
+  smook->SetActive(true);
+  const auto* const smoke = smook->Get<engine::Animator>();
+  Timer::Register(this, smoke ? smoke->CurrentLength() : 0, [this, view = engine::Ref<engine::Node>(cache)] {
+    smook->SetActive(false);
+    if (view) view->SetActive(true);
+    MakingBuild = false;
+    TutorialHooks::Instance().SetStateMachine();
+  });
+}
+
+void UIBackGround::TutorialListener() {
+  EventCenter::AddListener<EventMsgType::GoldChange, &UIBackGround::ShowHand>(this);
+  EventCenter::AddListener<EventMsgType::TutorialStatus, &UIBackGround::TutorialShowHand>(this);
+}
+
+void UIBackGround::TutorialShowHand(bool isTutor) {
+  _showHand = isTutor;
+  ShowHand();
+}
+
+void UIBackGround::ShowHand() {
+  if (handIsDone) return;  // still called by the broadcast in which it stopped to listen
+  const BuildingController& buildings = BuildingController::Instance();
+  if (buildings.GetCurUnlockPbNum() >= buildings.GetPbCount()) {
+    handIsDone = true;
+    handObj->SetActive(false);
+    EventCenter::RemoveListener<EventMsgType::GoldChange, &UIBackGround::ShowHand>(this);
+    EventCenter::RemoveListener<EventMsgType::TutorialStatus, &UIBackGround::TutorialShowHand>(this);
+    return;
+  }
+  const BuildButton* const sign = _showHand ? nullptr : NextSign();
+  const auto* const player = SystemControl::Get<PlayerSystem>();
+  if (sign && player && player->GetGold() >= buildings.GetBuildCost(sign->buildId, 1)) {
+    AddHand(sign->node->Parent()->AnchoredPosition());
+  } else {
+    handObj->SetActive(false);
+  }
+}
+
+BuildButton* UIBackGround::NextSign() const {
+  const BackGroundController& city = BackGroundController::Instance();
+  for (size_t i = 0; i < buildBtnList.size(); ++i) {
+    const int32_t typeId = city.GetPbTypeIdByLoadOrder(static_cast<int32_t>(i));
+    if (BuildingController::Instance().FindPbModel(typeId)) continue;
+    const auto* const row =
+        ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ShieldBuildTypeID);
+    const bool isShielded = row && std::ranges::count(row->intList_Arg0, typeId) > 0;
+    return isShielded ? nullptr : buildBtnList[i].get();
+  }
+  return nullptr;
+}
+
+void UIBackGround::AddHand(engine::Vector2 position) {
+  handObj->SetActive(true);
+  handObj->SetAnchoredPosition(position + engine::Vector2{50, -10});
+}

@@ -1,0 +1,41 @@
+// The statue of the city view and its reward for each day.
+
+#include "client/FrameWork/Timer/Timer.h"
+#include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/DataStructure/LoginData.h"
+#include "client/Scripts/FXManager/FXManager.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "engine/Label.h"
+#include "tables/GeneralTables.h"
+
+void UIBackGround::UpdateStatueImage() {
+  const protoDef::resGetHideTask& tasks = NetWorkRespond::LastLogin().HideTask;
+  if (tasks.finish()) fireEffect->SetActive(false);
+  statueGo->SetActive(tasks.finish());
+  if (statueGo->ActiveInHierarchy()) SetStatueBtnActive(!tasks.reward());
+}
+
+void UIBackGround::SetStatueBtnActive(bool isActive) { statueBtn->node->SetActive(isActive); }
+
+void UIBackGround::RefreshStatueBtnActive() {
+  NetWorkRespond::LastLogin().HideTask.set_reward(false);
+  if (statueGo->ActiveInHierarchy()) SetStatueBtnActive(true);
+}
+
+void UIBackGround::GetStatueDiamondSuccess() {
+  NetWorkRespond::LastLogin().HideTask.set_reward(true);
+  SetStatueBtnActive(false);
+  const auto* const row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask);
+  if (!row || row->RewardList_Arg0.empty()) return MyLog::LogError("the statue has no reward");
+  if (auto* const ledger = SystemControl::Get<StagePropertySystem>()) ledger->AddItem(row->RewardList_Arg0);
+
+  txtState->SetText("+" + std::to_string(row->RewardList_Arg0[0].ItemNumber));
+  txtState->node->SetActive(true);
+  Timer::Cancel(txtStateTimer);
+  txtStateTimer = Timer::Register(this, 1.3f, [this] { txtState->node->SetActive(false); });
+  if (FXManager* const effects = FXManager::Instance()) effects->DoFlyDiamond(statueBtn->node->WorldPosition());
+}

@@ -1,0 +1,31 @@
+#include "client/Scripts/UIScript/UIBackGround/YiLong.h"
+
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "engine/Figure.h"
+#include "engine/Type.h"
+#include "tables/GeneralTables.h"
+
+COMPONENT(YiLong, engine::Component)
+
+void YiLong::Awake() {
+  const auto* const row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BigDino);
+  if (!row) return;
+  intervalTime = row->Int_Arg1;
+  startDailyTime = row->Int_Arg2;
+  engine::Job::Start(StartAnimation());
+}
+
+engine::Job YiLong::StartAnimation() {
+  constexpr int32_t moments = 4;
+  const engine::Ref<YiLong> self = this;
+  while (true) {
+    co_await engine::Seconds(startDailyTime);
+    for (int32_t index = 1; index <= moments; ++index) {
+      co_await engine::Seconds(intervalTime);
+      if (!self) co_return;
+      auto* const figure = node->Get<engine::Figure>();
+      figure->startClip = "idle_" + std::to_string(index);
+      figure->Initialize(true);
+    }
+  }
+}

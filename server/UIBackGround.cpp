@@ -1,0 +1,38 @@
+#include <algorithm>
+
+#include "protocol/hideTask.pb.h"
+#include "server/Feature.h"
+#include "server/HideTask.h"
+#include "tables/GeneralTables.h"
+#include "tables/TableConfig.h"
+
+namespace server {
+
+static int64_t Today(const Context& context) {
+  constexpr int64_t secondsPerDay = 86400;
+  return static_cast<int64_t>(context.now) / secondsPerDay;
+}
+
+static void HideTaskReward(Context& context, const protoDef::hideTaskReward&) {
+  HideTask& tasks = context.player.Get<HideTask>();
+  if (!tasks.finish) return context.Refuse(protoDef::hideTaskUnDone);
+  if (tasks.rewardDay == Today(context)) return context.Refuse(protoDef::hideTaskDailyReceived);
+  tasks.rewardDay = Today(context);
+  if (const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask)) {
+    for (const QuenmarkConfig::RewardItem& item : row->RewardList_Arg0) {
+      context.player.Give(static_cast<uint32_t>(item.ItemID), static_cast<uint64_t>(std::max(item.ItemNumber, 0)));
+    }
+  }
+  context.Send(protoDef::resHideTaskReward());
+}
+
+static void TellStatue(Context& context, protoDef::resLogin& answer) {
+  const HideTask& tasks = context.player.Get<HideTask>();
+  answer.mutable_hidetask()->set_finish(tasks.finish);
+  answer.mutable_hidetask()->set_reward(tasks.rewardDay == Today(context));
+}
+
+static const Answers answers{HideTaskReward};
+static const AtLogin atLogin(TellStatue);
+
+}  // namespace server
