@@ -8,7 +8,11 @@
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
+#include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
+#include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
 
 namespace {
 
@@ -33,9 +37,13 @@ LoadEngine Open(const char* form) {
 std::vector<LoadEngine> StartOrder::Controllers() {
   return {
       Prepare(&RedDotController::Init),
+      Prepare(&MenuController::Init),
       Prepare(&BackGroundController::BackgroundInit),
+      Prepare(&TopInfoController::Init),  // the counters change before what else depends on them
       Prepare(&BuildingController::Init),
       Prepare(&UIShowRewardsController::Init),
+      Prepare(&PlotsController::Init),
+      Prepare(&UIVillageInfoController::Init),
       Prepare(&UIHeadBookController::Init),
   };
 }
@@ -43,6 +51,8 @@ std::vector<LoadEngine> StartOrder::Controllers() {
 std::vector<LoadEngine> StartOrder::FirstScreens() {
   return {
       Open("UIBackGround"),
+      Open("UIMenu"),
+      Open("UITopInfoView"),
       Open("UIArrow"),
       {"LoadFXManager", [] { FXManager::Instance()->Init(); }},  // after the top bar, where the rewards fly to
   };

@@ -1,12 +1,14 @@
 #pragma once
 
+#include <any>
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
 #include "engine/Node.h"
 
-class ReddotUI;
 class Timer;
 
 // The parts of the business hub.
@@ -21,7 +23,6 @@ class UIMenu : public UIBase {
   engine::Ref<MyButton> BuildingBtn;
   engine::Ref<MyButton> PVPBtn;
   engine::Ref<MyButton> IslandBtn;
-  engine::Ref<ReddotUI> activityDotUI;
   engine::Ref<engine::Node> Hand;
 
   void Awake() override;
@@ -33,19 +34,18 @@ class UIMenu : public UIBase {
   void OnManoClicked(ManoType manoBuilding);
   void ChangeBtnInteractable(MyButton* tmpBtn);  // makes it the present tab
 
-  void UnlockPVE();
-  void ShowWeakTutorial();
-  void SetIsLandAndCharmCityBtnActive();
-  void DelayUnLoadAssets();
-
  private:
   void OnPVEClicked();
   void OnIslandBtnClicked();
   void OnCharmCityBtnClicked();
-  void ChangeManoBtnState();
-  void SetTabOpen(MyButton* tab, bool isOpen);
-  void UnloadAssets();
+  void OpenPage(MyButton* tab, const std::string& form, std::any data = {});
 
+  bool IsLocked(const MyButton* tab) const;
+  void UnlockTabs();
+  void Unlock(MyButton* tab, bool isReached, const std::string& form);
+  void ShowWeakTutorial();
+  void DelayUnLoadAssets();
+
+  std::vector<engine::Ref<MyButton>> lockedTabs;
   std::shared_ptr<Timer> _unLoadTimer;
-  bool isClean = false;
 };

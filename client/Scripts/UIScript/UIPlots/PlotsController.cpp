@@ -1,5 +1,3 @@
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 
-void PlotsController::Init() {
-  uiPlotInfoModel = std::make_unique<UIPlotInfoModel>();
-}
+void PlotsController::Init() { uiPlotInfoModel = std::make_unique<UIPlotInfoModel>(); }

@@ -22,7 +22,6 @@ class UIPlotInfoModel : public BaseModel {
   uint32_t CurTalkID() const { return id; }
   void SetCurTalkID(uint32_t value);
   void CheckRedDot(bool visible);
-  void SuccessCurTask() { SetCurTalkID(id + 1); }
 
   // Reports a completed task, 0 standing for the present one. `callBack` runs once, when the server has taken it.
   void SetData(uint32_t taskID, std::function<void()> callBack);

@@ -7,6 +7,7 @@
 #include "engine/Label.h"
 #include "engine/Widgets.h"
 
+class UIItem;
 namespace QuenmarkConfig {
 struct PlotDefine;
 }
@@ -21,6 +22,7 @@ class UIPlotInfoView : public UIBase {
   engine::Ref<engine::Slider> taskProgress;
   engine::Ref<engine::Label> progressText;
   engine::Ref<engine::Node> rewardsParent;
+  engine::Ref<UIItem> rewardCell;  // what each reward is shown in a copy of
   engine::Ref<MyButton> closeBtn;
   engine::Ref<MyButton> pkButton;
   engine::Ref<engine::Node> NewTargetObj;

@@ -12,11 +12,7 @@
 #include "engine/Particles.h"
 
 class Timer;
-namespace QuenmarkConfig {
-struct GeneralDefine;
-}
-
-enum class RefreshItem : int32_t { Gold, Gdp, Diamond };
+class TokenNum;
 
 // The bar above the city: what the player has, the present main task, and the buttons of many features.
 class UITopInfoView : public UIBase {
@@ -51,7 +47,6 @@ class UITopInfoView : public UIBase {
   engine::Ref<engine::ClipPlayer> plotSuccessAni;
   engine::Ref<engine::Particles> effect;  // while the task can be settled
   engine::Ref<engine::Particles> boom;    // when something reaches the tip
-  bool tipsState = false;                 // the frame is open
 
   void Awake() override;
   void Start() override;
@@ -59,23 +54,19 @@ class UITopInfoView : public UIBase {
   void Refresh() override;
 
   void SetCommitteeIcon(int32_t committeeID);
-  void SetBuildTowerBtnActive();
   void UpdateTotalIncome();
-  void DelayRefreshFunc(const std::string& str, RefreshItem refreshItem);
+  void RefreshGoldText(const TokenNum& gold);
+  void RefreshGdpText(const TokenNum& gdp);
+  void RefreshDiamondText(int32_t diamond);
   void RefreshVillageName(const std::string& str);
   void RefreshVillageImage(std::shared_ptr<const engine::Sprite> sprite);
   void SetDragonIconDisplay(bool state);
 
-  void OnPolicyBtnClicked();
-  void OnUITask_RuneBtnClicked();
-  void OnSigninBtnClick();
-  void OnStortBtnClick();
-
-  void ShowPlotInfoObj();                    // when the guide has come so far
+  void ShowPlotInfoObj();                    // once the guide has come so far
   void ChangeText(const std::string& text);  // the tip turns over
   void UpdateText(const std::string& text);
   void PlotsInfoClick();
-  // Something flies to the tip: it appears, or has changed.
+  // Something flies to the tip. Without an action the tip appears on its arrival.
   void SetPlotsInfoUnlock();
   void SetPlotsInfoUnlock(std::function<void()> action);
   void OnPlayPlotTaskAniOnce();
@@ -83,14 +74,15 @@ class UITopInfoView : public UIBase {
   void StopPlotTaskAni();
 
  private:
-  void AddListener();
-  void InitView();
-  void VillageInfoClick();
-  void OnDragonIconBtnClicked();
-  void UnloadAssets();
+  void BindButtons();
   void FlyToTip(std::function<void()> arrived);
+  void SetBuildTowerBtnActive();
+  void VillageInfoClick();
+  void OnBuildTowerBtnClicked();
+  void OnUITask_RuneBtnClicked();
+  void OnDragonIconBtnClicked();
 
-  const QuenmarkConfig::GeneralDefine* _friendCfg = nullptr;
+  bool tipsState = false;  // the tip's frame is open
+  bool isTowerUnlocked = false;
   std::shared_ptr<Timer> _unLoadTimer;
-  bool isClean = false;
 };

@@ -24,10 +24,9 @@ class UIVillageInfoChangeName : public UIBase {
   void CloseView();
 
  private:
-  bool CanClick();
+  bool CanClick() const;
   void OKClick();
   void ChangeNameCallBack();
 
-  std::string _cacheName;
   int32_t costDiamond = 0;
 };

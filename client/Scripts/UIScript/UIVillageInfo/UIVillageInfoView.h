@@ -13,7 +13,6 @@ class UIVillageInfoView : public UIBase {
   engine::Ref<engine::Image> progressImage;
   engine::Ref<engine::Label> titleAdditionText;
   engine::Ref<engine::Label> gdpText;
-  engine::Ref<engine::Label> playerIDText;
   engine::Ref<MyButton> closeBtn;
   engine::Ref<engine::Image> iconImg;
   engine::Ref<MyButton> copyIDBtn;
@@ -33,14 +32,15 @@ class UIVillageInfoView : public UIBase {
 
   void SetVillageTitle(const std::string& titleName, const std::string& nickname);
   void SetPlayerID(const std::string& playerID);
-  void SetPlayerIDText(const std::string& text);
   void SetPlayerName(const std::string& name, const std::string& playerID);  // the id stands in for a missing name
   void SetTitleAdditionText();
   void SetGdpInfo(const std::string& text);
   void SetTalkGroup(const std::string& text);
 
  private:
-  void Copy(const engine::Label* label);
+  static void Copy(const engine::Label* label);
   void OnSetMuteMainClick();
   void OnSetMuteClipClick();
+  void SetMuteMain(bool isMute);
+  void SetMuteClip(bool isMute);
 };

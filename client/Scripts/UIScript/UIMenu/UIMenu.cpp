@@ -1,0 +1,130 @@
+#include "client/Scripts/UIScript/UIMenu/UIMenu.h"
+
+#include <algorithm>
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/Timer/Timer.h"
+#include "client/FrameWork/UIExtension/UIUtils.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/FrameWork/UIFrameWork/UIRoot.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
+#include "client/Tessaly/Runtime/Core/Assets.h"
+#include "engine/Settings.h"
+#include "engine/Type.h"
+#include "tables/GeneralTables.h"
+
+COMPONENT(UIMenu, UIBase, FIELD(ManoBtn), FIELD(PVEBtn), FIELD(BuildingBtn), FIELD(PVPBtn), FIELD(IslandBtn),
+          FIELD(Hand))
+
+namespace {
+
+constexpr const char* handSeen = "PVEWeakTutorial";
+
+const QuenmarkConfig::GeneralDefine* RowOf(QuenmarkConfig::GeneralType type) {
+  return ConfigHelper::tableConfig->GetGeneralByGeneral_Type(type);
+}
+
+TokenNum Gdp() { return SystemControl::Get<PlayerSystem>()->GetGdp(); }
+
+}  // namespace
+
+void UIMenu::Awake() {
+  UIBase::Awake();
+  UIUtils::ButtonAddListener(ManoBtn, [this] { OnManoClicked(ManoType::beautyBuild); });
+  UIUtils::ButtonAddListener(PVEBtn, [this] { OnPVEClicked(); });
+  UIUtils::ButtonAddListener(BuildingBtn, [this] { OnBuildingClicked(); });
+  UIUtils::ButtonAddListener(PVPBtn, [this] { OnCharmCityBtnClicked(); });
+  UIUtils::ButtonAddListener(IslandBtn, [this] { OnIslandBtnClicked(); });
+  EventCenter::AddListener<EventMsgType::GDPChange, &UIMenu::UnlockTabs>(this);
+  EventCenter::AddListener<EventMsgType::GDPChange, &UIMenu::ShowWeakTutorial>(this);
+}
+
+void UIMenu::Start() {
+  lockedTabs = {ManoBtn, PVEBtn, PVPBtn, IslandBtn};
+  for (MyButton* tab : lockedTabs) tab->PauseClick();
+  OnBuildingClicked();
+  UnlockTabs();
+  ShowWeakTutorial();
+}
+
+void UIMenu::SetViewToControl() { MenuController::Instance().menuView = this; }
+
+void UIMenu::Refresh() { UnlockTabs(); }
+
+void UIMenu::OnBuildingClicked() {
+  ChangeBtnInteractable(BuildingBtn);
+  UIManager::Instance().CloseUIToAllPage();
+}
+
+void UIMenu::OnManoClicked(ManoType manoBuilding) { OpenPage(ManoBtn, "UIManoView", manoBuilding); }
+
+void UIMenu::OnPVEClicked() {
+  if (Hand->ActiveSelf()) engine::Settings::SetInt(handSeen, 1);
+  ShowWeakTutorial();
+  OpenPage(PVEBtn, "UITrainingView");
+}
+
+void UIMenu::OnIslandBtnClicked() { OpenPage(IslandBtn, "UIIslandDevelopmentView"); }
+
+void UIMenu::OnCharmCityBtnClicked() {
+  if (!MenuController::Instance().menuModel->GetCharmCityUnlock()) return OpenPage(PVPBtn, "UIPVPMask");
+  // The ladder asks the server first, and becomes the present tab with its answer.
+  quor::Assets::RemoveAndUnloadUnused();
+  OpenFeature("UIPVP");
+}
+
+void UIMenu::OpenPage(MyButton* tab, const std::string& form, std::any data) {
+  if (HasFeature(form)) ChangeBtnInteractable(tab);
+  OpenFeature(form, std::move(data));
+}
+
+void UIMenu::ChangeBtnInteractable(MyButton* tmpBtn) {
+  if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();
+  if (cacheBtn) {
+    // A building of the city may have led to a tab that is still locked.
+    IsLocked(cacheBtn) ? cacheBtn->PauseClick() : cacheBtn->AllowClick();
+  }
+  cacheBtn = tmpBtn;
+  cacheBtn->SelectedClick();
+
+  const bool isCity = tmpBtn == BuildingBtn;
+  BackGroundController::Instance().IsMain = isCity;
+  if (tmpBtn == IslandBtn || tmpBtn == PVEBtn) DelayUnLoadAssets();
+  if (UIRoot* root = UIRoot::Instance()) root->EnableNormalAndFixedCanvas(isCity);
+}
+
+bool UIMenu::IsLocked(const MyButton* tab) const { return std::count(lockedTabs.begin(), lockedTabs.end(), tab); }
+
+void UIMenu::UnlockTabs() {
+  const TokenNum gdp = Gdp();
+  const auto* training = RowOf(QuenmarkConfig::GeneralType::UnlockPVE);
+  const bool isLadderReached = MenuController::Instance().menuModel->GetCharmCityClickUnlock();
+  Unlock(ManoBtn, gdp >= 24000, "UIManoView");
+  Unlock(IslandBtn, isLadderReached, "UIIslandDevelopmentView");
+  Unlock(PVPBtn, isLadderReached, "UIPVP");
+  Unlock(PVEBtn, training && gdp >= training->String_Arg0, "UITrainingView");
+}
+
+// Once open, a tab stays so.
+void UIMenu::Unlock(MyButton* tab, bool isReached, const std::string& form) {
+  if (!isReached || !HasFeature(form) || !std::erase(lockedTabs, tab)) return;
+  if (tab != cacheBtn) tab->AllowClick();
+}
+
+void UIMenu::ShowWeakTutorial() {
+  const auto* row = RowOf(QuenmarkConfig::GeneralType::PVEWeakTutorial);
+  Hand->SetActive(row && !IsLocked(PVEBtn) && engine::Settings::GetInt(handSeen) == 0 && Gdp() >= row->Int_Arg0);
+}
+
+// The large pages make room for themselves, but not each time when the player goes to and fro.
+void UIMenu::DelayUnLoadAssets() {
+  if (!_unLoadTimer || _unLoadTimer->isDone()) engine::Job::Start(quor::Assets::UnloadingResources());
+  Timer::Cancel(_unLoadTimer);
+  _unLoadTimer = Timer::Register(nullptr, 120, nullptr);
+}

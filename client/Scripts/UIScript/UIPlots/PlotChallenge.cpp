@@ -1,0 +1,90 @@
+#include "client/FrameWork/Localization/Localization.h"
+#include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/SDK/SDKTool.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
+#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/UIPlots/PlotsController.h"
+#include "client/Scripts/UIScript/UIPlots/UIPlotInfoView.h"
+#include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
+#include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
+#include "tables/CommonTables.h"
+#include "tables/ServiceTables.h"
+#include "tables/StoryTables.h"
+
+// What comes of a main task when the player says that it is done.
+
+static void PlayShortSound(const char* name) {
+  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound(name);
+}
+
+void UIPlotInfoView::OnPKClick() {
+  CloseFunc();
+  const TokenNum target = std::to_string(define->LimitCond.TargetGDP);
+  ShowResult(SystemControl::Get<PlayerSystem>()->GetGdp() >= target);
+}
+
+// The reward is shown when the server has taken the task, so that a refused one can be tried again.
+void UIPlotInfoView::ShowResult(bool result) {
+  if (result) {
+    PlotsController::Instance().uiPlotInfoModel->SetData(0, [this] {
+      PlayShortSound("telecast_finish_success");
+      GetSuccessRewards();
+    });
+  } else {
+    PlayShortSound("telecast_finish_defeat");
+    GetFailureRewards();
+  }
+}
+
+void UIPlotInfoView::GetSuccessRewards() {
+  ClaimButtons claim;
+  claim.normalAction = [this] { NormalLogic(); };
+  claim.doubleAction = [this] { DoubleLogic(); };
+  const auto* advert =
+      SystemControl::Get<AdsSystem>()->GetAdsConfigByAdsInfoType(QuenmarkConfig::AdsInfoType::PlotInfoRewardsAds);
+  if (advert) {
+    claim.ratio = advert->Arg0;
+    claim.normalName = advert->BtnName0;
+    claim.doubleName = advert->BtnName1;
+  }
+  PlayShortSound("contest_over");
+  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
+  rewards.AddForm<UIPlotsSuccessShowRewards>(Localization::Get("PKSuccessLinesStr"), define->RewardList,
+                                             ShowRewardsItemType::BottomReward, std::move(claim));
+  rewards.ShowForm(false);
+}
+
+void UIPlotInfoView::GetFailureRewards() {
+  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
+  rewards.AddForm<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("PKFauilureStr"),
+                                             Localization::Get("PKFailureLinesStr"));
+  rewards.ShowForm(false);
+}
+
+static void ReportRewards(const QuenmarkConfig::PlotDefine& task, const char* subType) {
+  SDKTool::OnAdsModuleActived(QuenmarkConfig::FucntionModuleType::Target);
+  SDKTool::OnPropOutPutEvent("目标挑战获得道具", task.RewardList);
+  SDKTool::OnCurrencyOutPutEvent("目标挑战获得货币", subType, task.RewardList);
+}
+
+void UIPlotInfoView::NormalLogic() {
+  SuccessTask();
+  ReportRewards(*define, "");
+}
+
+void UIPlotInfoView::DoubleLogic() {
+  SuccessTask();
+  SDKTool::OnAdsClickedEvent(static_cast<int32_t>(QuenmarkConfig::AdsInfoType::PlotInfoRewardsAds));
+  MyLog::Log("挑战奖励双倍领取");
+  ReportRewards(*define, "广告双倍");
+}
+
+void UIPlotInfoView::SuccessTask() {
+  UIPlotInfoModel& plots = *PlotsController::Instance().uiPlotInfoModel;
+  plots.SetCurTalkID(static_cast<uint32_t>(define->ID) + 1);
+  const auto showNext = [&plots] { TopInfoController::Instance().UpdateTipsText(plots.CurPlotDefine, true); };
+  if (UITopInfoView* bar = TopInfoController::Instance().UITopInfoView) bar->SetPlotsInfoUnlock(showNext);
+}

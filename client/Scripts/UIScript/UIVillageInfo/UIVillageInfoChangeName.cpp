@@ -1,0 +1,99 @@
+#include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoChangeName.h"
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/ConstDefine.h"
+#include "client/FrameWork/FrameTools/Random/RandomUtil.h"
+#include "client/FrameWork/Localization/Localization.h"
+#include "client/FrameWork/UIExtension/UIUtils.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/Request/Player.h"
+#include "client/Scripts/SDK/SDKTool.h"
+#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/TutorialHooks.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
+#include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoView.h"
+#include "engine/Settings.h"
+#include "engine/Type.h"
+#include "tables/CommonTables.h"
+#include "tables/GeneralTables.h"
+
+COMPONENT(UIVillageInfoChangeName, UIBase, FIELD(inputField), FIELD(randomButton), FIELD(sureButton), FIELD(costText),
+          FIELD(closeButton))
+
+namespace {
+
+constexpr const char* renamedSetting = "FirstChangeName";
+
+const std::string& PlayerName() { return SystemControl::Get<PlayerSystem>()->Player()->PlayerName; }
+
+}  // namespace
+
+void UIVillageInfoChangeName::Awake() {
+  UIBase::Awake();
+  UIUtils::ButtonAddListener(randomButton, [this] { RandomName(); });
+  UIUtils::ButtonAddListener(sureButton, [this] { OKClick(); });
+  UIUtils::ButtonAddListener(closeButton, [this] { CloseView(); });
+  // Forms stay for the whole run, and the answer may come after this one was closed.
+  UIVillageInfoController::Instance().ChangeNameCallBack = [this] { ChangeNameCallBack(); };
+}
+
+void UIVillageInfoChangeName::Refresh() {
+  costText->SetText(std::to_string(GetChangeNameCost()));
+  RandomName();
+}
+
+int32_t UIVillageInfoChangeName::GetChangeNameCost() const {
+  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ChangeNameView);
+  if (!row) return 0;
+  return engine::Settings::GetInt(renamedSetting) ? row->Int_Arg0 : row->Int_Arg1;
+}
+
+void UIVillageInfoChangeName::RandomName() {
+  const auto& names = ConfigHelper::tableConfig->RandomName;
+  const auto count = static_cast<int32_t>(names.size());
+  if (count == 0) return;
+  const std::string& first = names[RandomUtil::RandomInt(0, count)].FirstName;
+  inputField->SetText(first + names[RandomUtil::RandomInt(0, count)].LastName);
+}
+
+bool UIVillageInfoChangeName::CanClick() const {
+  const std::string& name = inputField->Text();
+  if (!name.empty() && name != PlayerName()) return true;
+  Message::Push(Localization::Get(name.empty() ? "NameEmptyError" : "NameEmptyRepeat"));
+  return false;
+}
+
+// The price is taken with the answer; until then it is only made sure that the player has it.
+void UIVillageInfoChangeName::OKClick() {
+  if (!CanClick()) return;
+  costDiamond = GetChangeNameCost();
+  if (!SystemControl::Get<StagePropertySystem>()->ConsumeDiamond(costDiamond, false)) {
+    return Message::Push(Localization::Get("ChangeNameFaild"));
+  }
+  NetWorkRequest::SetNickName(inputField->Text());
+}
+
+void UIVillageInfoChangeName::ChangeNameCallBack() {
+  SystemControl::Get<StagePropertySystem>()->ConsumeDiamond(costDiamond, true);
+  engine::Settings::SetInt(renamedSetting, 1);
+  Message::Push(Localization::Get("ChangeNameDone"));
+  EventCenter::Broadcast<EventMsgType::TitleChange>();
+  if (auto* panel = UIVillageInfoController::Instance().UIVillageInfoView.get()) {
+    panel->SetPlayerName(PlayerName(), "");
+    panel->SetVillageTitle("", PlayerName());
+  }
+  SDKTool::OnCurrencyConsumeEvent("", "修改名称花费钻石", "Property", "", costDiamond, std::to_string(costDiamond),
+                                  std::to_string(ConstDefine::Diamond));
+  CloseView();
+}
+
+void UIVillageInfoChangeName::CloseView() {
+  inputField->SetText("");
+  UIManager::Instance().CloseUIForms<UIVillageInfoChangeName>();
+  TutorialHooks::Instance().SetStateMachine();
+}

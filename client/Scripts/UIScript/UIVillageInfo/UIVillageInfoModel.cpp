@@ -1,0 +1,20 @@
+#include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoModel.h"
+
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/System/TitleSystem/TitleSystem.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "tables/BuildingTables.h"
+#include "tables/CommonTables.h"
+#include "tables/GeneralTables.h"
+
+void UIVillageInfoModel::TitleChange() {
+  const TitleSystem& titles = *SystemControl::Get<TitleSystem>();
+  currentTitleId = titles.titleData.titleId;
+  const auto* title = titles.GetCurTitleDefine();
+  currentTitleName = title ? title->desc : "";
+  const auto* committee = BuildingController::Instance().GetCurCommitteeDefine();
+  currentSprite = committee ? AtlasMgr::Instance().LoadSpriteByAtlas(committee->icon) : nullptr;
+  const auto* village = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::Village);
+  talkGroupNum = village ? village->String_Arg0 : "";
+}

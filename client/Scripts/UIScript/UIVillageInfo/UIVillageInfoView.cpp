@@ -1,0 +1,99 @@
+#include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoView.h"
+
+#include "client/FrameWork/Localization/Localization.h"
+#include "client/FrameWork/UIExtension/UIUtils.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
+#include "engine/App.h"
+#include "engine/Settings.h"
+#include "engine/Type.h"
+#include "tables/FloatTools.h"
+
+COMPONENT(UIVillageInfoView, UIBase, FIELD(villageTitleText), FIELD(progressImage), FIELD(titleAdditionText),
+          FIELD(gdpText), FIELD(closeBtn), FIELD(iconImg), FIELD(copyIDBtn), FIELD(IDTxt), FIELD(playerNameText),
+          FIELD(playerChangeNameBtn), FIELD(talkGroupTxt), FIELD(copyGroupBtn), FIELD(musicBtn), FIELD(clipBtn))
+
+namespace {
+
+constexpr const char* musicSetting = "Main";
+constexpr const char* soundSetting = "Clip";
+
+bool IsMuted(const char* setting) {
+  if (!engine::Settings::Has(setting)) engine::Settings::SetInt(setting, 1);
+  return engine::Settings::GetInt(setting) != 1;
+}
+
+void ShowSwitch(bool isMuted, engine::Node* button, const std::string& name) {
+  engine::Label* label = button->GetInChildren<engine::Label>();
+  button->Get<engine::Image>()->SetColor({1, 1, 1, isMuted ? 0.0f : 1.0f});
+  label->SetText(name + (isMuted ? "：关" : "：开"));
+  label->SetColor(isMuted ? engine::Color{0.12f, 0.13f, 0.2f, 1} : engine::Color{0.75f, 1, 0.32f, 1});
+}
+
+}  // namespace
+
+void UIVillageInfoView::Awake() {
+  UIBase::Awake();
+  UIUtils::ButtonAddListener(closeBtn, [] { UIManager::Instance().CloseUIForms<UIVillageInfoView>(); });
+  UIUtils::ButtonAddListener(musicBtn, [this] { OnSetMuteMainClick(); });
+  UIUtils::ButtonAddListener(clipBtn, [this] { OnSetMuteClipClick(); });
+  UIUtils::ButtonAddListener(copyIDBtn, [this] { Copy(IDTxt); });
+  UIUtils::ButtonAddListener(copyGroupBtn, [this] { Copy(talkGroupTxt); });
+  UIUtils::ButtonAddListener(playerChangeNameBtn, [] { UIManager::Instance().ShowUIForms("UIVillageInfoChangeName"); });
+  SetMuteMain(IsMuted(musicSetting));
+  SetMuteClip(IsMuted(soundSetting));
+}
+
+void UIVillageInfoView::SetViewToControl() { UIVillageInfoController::Instance().UIVillageInfoView = this; }
+
+void UIVillageInfoView::Refresh() { UIVillageInfoController::Instance().RefreshDataInfo(); }
+
+void UIVillageInfoView::SetVillageTitle(const std::string& titleName, const std::string& nickname) {
+  villageTitleText->SetText(nickname.empty() ? titleName : nickname);
+}
+
+void UIVillageInfoView::SetPlayerID(const std::string& playerID) { IDTxt->SetText(playerID); }
+
+void UIVillageInfoView::SetPlayerName(const std::string& name, const std::string& playerID) {
+  playerNameText->SetText(name.empty() ? Localization::Get("DefinePlayerName") + playerID : name);
+}
+
+void UIVillageInfoView::SetTitleAdditionText() {
+  const float incomeRatio = SystemControl::Get<PlayerSystem>()->GetCurrentBaseIncome();
+  titleAdditionText->SetText(Localization::Get("TitleAdditional", FloatTools::StandardizedPercentValue(incomeRatio)));
+}
+
+void UIVillageInfoView::SetGdpInfo(const std::string& text) { gdpText->SetText(text); }
+
+void UIVillageInfoView::SetTalkGroup(const std::string& text) { talkGroupTxt->SetText(text); }
+
+void UIVillageInfoView::Copy(const engine::Label* label) {
+  Message::Push("已复制!");
+  engine::App::SetClipboardText(label->Text());
+}
+
+void UIVillageInfoView::OnSetMuteMainClick() {
+  SetMuteMain(!isMuteMain);
+  engine::Settings::SetInt(musicSetting, !isMuteMain);
+}
+
+void UIVillageInfoView::OnSetMuteClipClick() {
+  SetMuteClip(!isMuteClip);
+  engine::Settings::SetInt(soundSetting, !isMuteClip);
+}
+
+void UIVillageInfoView::SetMuteMain(bool isMute) {
+  isMuteMain = isMute;
+  if (AudioManager* audio = AudioManager::Instance()) audio->MuteMainMusic(isMute);
+  ShowSwitch(isMute, musicBtn->node, "音乐");
+}
+
+void UIVillageInfoView::SetMuteClip(bool isMute) {
+  isMuteClip = isMute;
+  if (AudioManager* audio = AudioManager::Instance()) audio->MuteClipMusic(isMute);
+  ShowSwitch(isMute, clipBtn->node, "音效");
+}
