@@ -1,8 +1,7 @@
 #include "client/Scripts/IOSPushNotification/IosPushNotification.h"
 
-#include <nlohmann/json.hpp>
-
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/DataStructure/NetData.h"
 #include "client/Scripts/Tools/GetDeviceInfo.h"
 #include "engine/App.h"
 #include "engine/Type.h"
@@ -17,9 +16,7 @@ void IosPushNotification::Start() {
 
 void IosPushNotification::IosNotificationCallBack(std::string_view webRequestData) const {
   if (webRequestData.empty()) return;
-  const auto answer = nlohmann::json::parse(webRequestData, nullptr, false);
-  const auto code = answer.is_object() ? answer.find("code") : answer.end();
-  if (code != answer.end() && *code == 1) MyLog::Log("IOS 用户推送服务器deviceToken 成功！！！");
+  if (IosNotificationRespond::Read(webRequestData).code == 1) MyLog::Log("IOS 用户推送服务器deviceToken 成功！！！");
 }
 
 std::string IosPushNotification::ByteArrayToHexString(std::string_view data) {
