@@ -2,6 +2,7 @@
 #include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "tables/TableFile.h"
 #include "tests/client/Network/Network.h"
 #include "tests/client/Scripts/UIScript/Building/SmallCity.h"
@@ -76,4 +77,33 @@ TEST_F(BuildingAnswers, AStageChangeBringsBalancesAndIncome) {
   AddStars(5);
   EXPECT_TRUE(HasLogged("MainBuildingLevelNotEnough"));
   EXPECT_EQ(farm->updateCount, 0);
+}
+
+TEST_F(BuildingAnswers, TheBookPaysEachReachedLevelOnce) {
+  BuildFarm();
+  UIHeadBookModel& book = UIHeadBookController::Instance().model;
+  int claims = 0;
+  const auto claim = [&](int32_t level) {
+    book.AchievementBookReward(Farm, level, [&] { ++claims; });
+    Run(0.1f);
+    EXPECT_FALSE(IsShown("UILoadingView"));
+  };
+  claim(2);
+  EXPECT_EQ(claims, 0) << "not reached yet";
+  claim(1);
+  claim(1);
+  EXPECT_EQ(claims, 1);
+
+  book.GetAchievementBook(nullptr);
+  Run(0.1f);
+  ASSERT_EQ(book.HandBookInfoList.size(), 3u);
+  EXPECT_EQ(book.HandBookInfoList[0].BuildLevel, 1);
+  EXPECT_TRUE(book.HandBookInfoList[0].PetCellInfoList[0]->isGetReward);
+  EXPECT_FALSE(book.HandBookInfoList[1].PetCellInfoList[0]->isGetReward);
+
+  int32_t diamonds = 0;
+  NetWorkNeeds::Instance().updateItem = [&](int32_t, int32_t count) { diamonds = count; };
+  NetWorkRequest::GetPlayerItem(1002);
+  Run(0.1f);
+  EXPECT_EQ(diamonds, 7);
 }

@@ -21,7 +21,8 @@ inline void Fill(QuenmarkConfig::TableConfig& tables) {
                                  .TransformationLimit = level,
                                  .GDPLimit = std::to_string(level * 10),
                                  .nextBuildID = level < levels ? type + level + 1 : 0,
-                                 .RewardList = {{1002, level}}});
+                                 .RewardList = {{1002, level}},
+                                 .BookHeadRewardList = {{1002, 7}}});
     }
   };
   add(Farm, Kind::Product, 3, "Farm");
