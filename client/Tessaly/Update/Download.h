@@ -26,7 +26,9 @@ class Download {
   bool finished = false;
   bool completed = false;  // the right file is in its place
 
-  int32_t failures = 0;  // in a row, and when the next try may begin; the queue's own
+  // The queue's own: tries that brought nothing new, how far it ever came, and when the next try may begin.
+  int32_t failures = 0;
+  int64_t furthest = 0;
   double nextTry = 0;
 
   std::filesystem::path tempPath() const { return std::filesystem::path(savePath).parent_path() / hash; }

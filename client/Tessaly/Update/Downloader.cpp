@@ -126,6 +126,10 @@ void Downloader::Advance() {
 
 void Downloader::CountFailure(Download& download) {
   MyLog::LogWarning("[Download]{0}: {1}", download.ToText(), download.error);
+  if (download.position > download.furthest) {
+    download.furthest = download.position;
+    download.failures = 0;
+  }
   if (++download.failures < tries) {
     download.nextTry = engine::Time::Now() + pause;
     _tostart.push_back(&download);

@@ -37,7 +37,8 @@ class UpdateManager : public engine::Component {
   static inline std::vector<std::function<void()>> loadGameData;
   static inline std::function<bool()> loadGameSceneAsync;
 
-  bool enableVFS = false;  // downloads are joined in the virtual disk
+  // Joins downloads in the virtual disk. Assets are not loaded from there, so it stays off where the game is played.
+  bool enableVFS = false;
   bool development = false;
   IUpdateManager* Listener = nullptr;  // of the same scene
 
