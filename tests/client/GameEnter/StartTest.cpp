@@ -2,7 +2,6 @@
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/GameEnter/GameEnterController.h"
-#include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "engine/Settings.h"
 #include "tests/client/Play.h"
@@ -72,7 +71,7 @@ TEST_F(StartTest, TheComicCanBeLeft) {
 
 TEST_F(StartTest, WaitsForALostServerAndGoesOn) {
   OpenLogo(false);
-  RunUntil("the player is known", [] { return NetWorkMgr::Instance()->SetPlayerDataSuccess; });
+  RunUntil("the content is there", [&] { return HasLogged("开始加载数据"); });
   local.reset();
   RunUntilShown("UIReconnection");
   EXPECT_FALSE(HasLogged("数据加载完成"));
