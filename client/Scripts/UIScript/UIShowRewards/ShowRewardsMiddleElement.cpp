@@ -11,20 +11,15 @@
 
 namespace UIShowRewardsNode {
 
-static void Show(std::initializer_list<Node*> nodes) {
-  for (Node* node : nodes) node->SetActive(true);
+static void SetActive(bool isActive, std::initializer_list<Node*> nodes) {
+  for (Node* node : nodes) node->SetActive(isActive);
 }
 
-static void ShowText(Label* label, const std::string& text) {
-  label->SetText(text);
-  label->node->SetActive(true);
-}
-
-void ShowRewardsMiddleElement::ShowIslandRoot() const { Show({middleElementRoot, isLandRoot}); }
+void ShowRewardsMiddleElement::ShowIslandRoot() const { SetActive(true, {middleElementRoot, isLandRoot}); }
 
 void ShowRewardsMiddleElement::ShowRoleSpineRoot(Node* role) const {
   UIUtils::ClearAllChildren(roleSpineRoot);
-  Show({middleElementRoot, roleSpineRoot});
+  SetActive(true, {middleElementRoot, roleSpineRoot});
   UIUtils::TransSetParent(role, roleSpineRoot, false);
 }
 
@@ -35,7 +30,7 @@ void ShowRewardsMiddleElement::ShowCharmCityPKSpineRoot(bool isVictory, Node* ro
 }
 
 void ShowRewardsMiddleElement::ShowBuildingSpineRoot(const Sprite& sprite) const {
-  Show({middleElementRoot, buildingSpineRoot});
+  SetActive(true, {middleElementRoot, buildingSpineRoot});
   buildingImage->SetSprite(sprite);
   buildingImage->SetNativeSize();
 }
@@ -57,31 +52,31 @@ void ShowRewardsMiddleElement::ShowProductBuildingAddation(const std::string& pr
 
 void ShowRewardsMiddleElement::SetPropertyInfo(const std::string& level, const std::string& production,
                                                const std::string& lessRisk) const {
-  Show({middleElementRoot, propertyRoot});
-  ShowText(levelText, level);
-  ShowText(productionText, production);
-  ShowText(lessRiskText, lessRisk);
+  SetActive(true, {middleElementRoot, propertyRoot, levelText->node, productionText->node, lessRiskText->node});
+  levelText->SetText(level);
+  productionText->SetText(production);
+  lessRiskText->SetText(lessRisk);
 }
 
 void ShowRewardsMiddleElement::SetPlotsSuccess(const std::string& rewardText) const {
-  Show({middleElementRoot, plotsRoot, RewardRoot, plotsSuccessImage});
+  SetActive(true, {middleElementRoot, plotsRoot, RewardRoot, plotsSuccessImage});
   failureRewardText->SetText(rewardText);
 }
 
 void ShowRewardsMiddleElement::SetPlotFailure(const std::string& rewardText, const std::string& bottomText) const {
-  Show({middleElementRoot, plotsRoot, RewardRoot, failurePlotsBtnRoot, plotsFailureImage, FaliureImage});
+  SetActive(true, {middleElementRoot, plotsRoot, RewardRoot, failurePlotsBtnRoot, plotsFailureImage, FaliureImage});
   failureRewardText->SetText(rewardText);
   failureBottomText->SetText(bottomText);
 }
 
 void ShowRewardsMiddleElement::SetLuckDraw(const std::string& gold) const {
-  Show({middleElementRoot, luckDraw});
-  ShowText(luckDrawGoldText, gold);
+  SetActive(true, {middleElementRoot, luckDraw, luckDrawGoldText->node});
+  luckDrawGoldText->SetText(gold);
 }
 
 void ShowRewardsMiddleElement::SetCharmCityPKMsg(const std::string& name, int32_t rank, int32_t integral,
                                                  int32_t change) const {
-  Show({middleElementRoot, charmCityRoot, charmCityPKMsg, change > 0 ? imgAddIcon : imgReduceIcon});
+  SetActive(true, {middleElementRoot, charmCityRoot, charmCityPKMsg, change > 0 ? imgAddIcon : imgReduceIcon});
   nameText->SetText(name);
   intergalChangeText->SetColor(change > 0 ? engine::Color{0, 1, 0, 1} : engine::Color{1, 0, 0, 1});
   intergalChangeText->SetText(std::to_string(change));
@@ -100,13 +95,13 @@ static const QuenmarkConfig::CharmCityStageDataDefine* StageOf(int32_t integral)
 }
 
 void ShowRewardsMiddleElement::SetCharmCityRank(int32_t integral) const {
-  Show({middleElementRoot, charmCityRoot, charmCityRewards, CharmCityRewardsEffect});
+  SetActive(true, {middleElementRoot, charmCityRoot, charmCityRewards, CharmCityRewardsEffect});
   const auto* const stage = StageOf(integral);
   CharmCityStageName->SetText(stage ? stage->stageTitleName + "，" + std::to_string(stage->StageID) + "阶" : "");
 }
 
 void ShowRewardsMiddleElement::SetTalk(const std::string& text) const {
-  Show({middleElementRoot, talkRoot});
+  SetActive(true, {middleElementRoot, talkRoot});
   talkText->SetText(text);
 }
 
@@ -116,34 +111,32 @@ void ShowRewardsMiddleElement::SetHideTaskRootActive(bool isActive) const {
 }
 
 void ShowRewardsMiddleElement::HideAll() const {
-  for (Node* node : {middleElementRoot.get(),
-                     roleSpineRoot.get(),
-                     buildingSpineRoot.get(),
-                     powerGo.get(),
-                     propertyRoot.get(),
-                     isLandRoot.get(),
-                     levelText->node,
-                     productionText->node,
-                     lessRiskText->node,
-                     plotsRoot.get(),
-                     plotsSuccessImage.get(),
-                     plotsFailureImage.get(),
-                     RewardRoot.get(),
-                     failurePlotsBtnRoot.get(),
-                     buildingAddationRoot.get(),
-                     luckDraw.get(),
-                     luckDrawGoldText->node,
-                     FaliureImage.get(),
-                     charmCityRoot.get(),
-                     charmCityPKMsg.get(),
-                     charmCityRewards.get(),
-                     talkRoot.get(),
-                     imgAddIcon.get(),
-                     imgReduceIcon.get(),
-                     hideTaskRoot.get(),
-                     CharmCityRewardsEffect.get()}) {
-    node->SetActive(false);
-  }
+  SetActive(false, {middleElementRoot,
+                    roleSpineRoot,
+                    buildingSpineRoot,
+                    powerGo,
+                    propertyRoot,
+                    isLandRoot,
+                    levelText->node,
+                    productionText->node,
+                    lessRiskText->node,
+                    plotsRoot,
+                    plotsSuccessImage,
+                    plotsFailureImage,
+                    RewardRoot,
+                    failurePlotsBtnRoot,
+                    buildingAddationRoot,
+                    luckDraw,
+                    luckDrawGoldText->node,
+                    FaliureImage,
+                    charmCityRoot,
+                    charmCityPKMsg,
+                    charmCityRewards,
+                    talkRoot,
+                    imgAddIcon,
+                    imgReduceIcon,
+                    hideTaskRoot,
+                    CharmCityRewardsEffect});
 }
 
 }  // namespace UIShowRewardsNode
