@@ -1,7 +1,9 @@
+#include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/Building/ButtonContinuity.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "tables/TableFile.h"
 #include "tests/client/Network/Network.h"
@@ -54,6 +56,40 @@ TEST_F(BuildingAnswers, AHoldGetsAsManyStarsAsFitPaidOnce) {
   AddStars(1);
   EXPECT_TRUE(HasLogged("ToUpgrade"));
   EXPECT_EQ(player->goldNum, TokenNum(1140));
+}
+
+TEST_F(BuildingAnswers, AHeldButtonSendsBatchesAndWorksAgain) {
+  BuildFarm();
+  engine::Node* const node = engine::Node::Make("updateBtn", nullptr);
+  const auto* const button = node->Add<MyButton>();
+  auto* const hold = node->Add<ButtonContinuity>();
+  hold->buildTypeID = Farm;
+  const auto press = [&](float seconds) {
+    hold->OnPointerDown({});
+    Run(seconds);
+  };
+
+  press(0.15f);
+  EXPECT_TRUE(button->Interactable()) << "a short press is a click";
+  hold->OnPointerUp({});
+  Run(0.5f);
+  EXPECT_EQ(farm->updateCount, 0);
+
+  press(0.3f);
+  EXPECT_FALSE(button->Interactable()) << "the release must be no click";
+  EXPECT_EQ(farm->updateCount, 0) << "a batch isn't full yet";
+  hold->OnPointerExit({});
+  Run(0.5f);
+  EXPECT_EQ(farm->updateCount, 1) << "the finger left, and what was counted is sent";
+  hold->OnPointerUp({});
+  Run(0.1f);
+  EXPECT_TRUE(button->Interactable());
+
+  press(0.3f);
+  node->SetActive(false);
+  EXPECT_TRUE(button->Interactable());
+  Run(0.1f);
+  EXPECT_EQ(farm->updateCount, 2);
 }
 
 TEST_F(BuildingAnswers, AStageChangeBringsBalancesAndIncome) {

@@ -41,10 +41,8 @@ void BuildingController::Init() {
   EventCenter::AddListener<EventMsgType::IncomeChange, NetWorkRequest::GetBuildingData>();
 }
 
-void BuildingController::LoadConfig() { LoadBuildLvMax(); }
-
 // Levels run from 1 without a gap, so their rows count them; all production buildings have as many.
-void BuildingController::LoadBuildLvMax() {
+void BuildingController::LoadConfig() {
   const auto& steps = Tables().ProductBuildingLevel;
   const int32_t firstType = steps.empty() ? 0 : steps.front().TypeID;
   pbLvMax = static_cast<int32_t>(std::ranges::count(steps, firstType, [](const auto& row) { return row.TypeID; }));

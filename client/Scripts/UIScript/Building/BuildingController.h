@@ -46,7 +46,6 @@ class BuildingController : public BaseController<BuildingController> {
   AtlasMgr::Sprite bgCacheLastSprite;
 
   void Init();
-  void LoadConfig();
 
   // The production buildings, in the order in which they were added.
   const std::vector<std::shared_ptr<ProductBuildingModel>>& DicPbModels() const { return pbModels; }
@@ -111,7 +110,7 @@ class BuildingController : public BaseController<BuildingController> {
   AtlasMgr::Sprite GetBackGroundLastSprite(std::shared_ptr<quor::AssetRequest>& assetRequest);
 
  private:
-  void LoadBuildLvMax();
+  void LoadConfig();
   BuildingModel* ModelOf(const QuenmarkConfig::BuildingDefine& row) const;  // null until it is built
 
   int32_t pbLvMax = 0;

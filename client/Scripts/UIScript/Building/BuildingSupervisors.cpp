@@ -24,7 +24,7 @@ void BuildingController::SetSuperVisor(int32_t buildingTypeId, const BuildingSup
   if (!model) return;
   model->SetSupervisor(supervisor.ID);
   Timer::Register(nullptr, 0.5f, [this, buildingTypeId] {
-    if (auto* view = GetUiPbViewByTypeId(buildingTypeId)) view->SetSupervisorView(true);
+    if (auto* view = GetUiPbViewByTypeId(buildingTypeId)) view->SetSupervisorView();
   });
   EventCenter::Broadcast<EventMsgType::SpvsrWorkChanged>();
   Message::Push(GetPbNameByTypeId(buildingTypeId) + "产量提升" +

@@ -67,7 +67,7 @@ void UIProductBuilding::Refresh() {
   if (!model) return;
   tipsExtensionCount->SetText(std::to_string(model->curLevel));
   SetBuildingUpgradeProgress(model->GetCurStarPrgress());
-  SetSupervisorView(false);
+  SetSupervisorView();
   SetProgressUpdateSpeed(model->InitProgressSpeed());
   GoldViewRefreh();
   TransferBtnSetActive(model->WhetherToSwitchPictures());
@@ -190,7 +190,7 @@ void UIProductBuilding::SetProgressActive() {
 
 void UIProductBuilding::SetProgressUpdateSpeed(float speed) { progressUpdate->speed = speed; }
 
-void UIProductBuilding::SetSupervisorView(bool) {
+void UIProductBuilding::SetSupervisorView() {
   const BuildingSupervisor* const supervisor = Buildings().GetPbModelSpvrById(buildId);
   IsShowSupervisorObj(supervisor);
   if (!supervisor) return;

@@ -61,7 +61,7 @@ class UIProductBuilding : public UIBaseBuilding {
   void SetBuildingUpgradeProgress(float progress);
   void SetProgressUpdateSpeed(float speed);
   void GoldViewRefreh();
-  void SetSupervisorView(bool isAdd);
+  void SetSupervisorView();
   void RemoveSupervisorView();
   void IsShowSupervisorObj(bool isShow);
   void IsHasNotOnDuty();

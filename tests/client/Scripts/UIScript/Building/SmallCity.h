@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tables/BuildingTables.h"
+#include "tables/GeneralTables.h"
 #include "tables/TableConfig.h"
 
 // One building of each kind: a farm with stages of 3, 4 and 1 steps, a market, a committee and a trade office.
@@ -41,6 +42,10 @@ inline void Fill(QuenmarkConfig::TableConfig& tables) {
                                            .Unlocklimt = level < 5 ? 1 : 2,
                                            .Power = level * 3});
   }
+  tables.General = {{.General_Type = QuenmarkConfig::GeneralType::ConnectingClick,
+                     .Int_Arg0 = 5,
+                     .Float_Arg0 = 1,
+                     .FloatList_Arg0 = {0, 5}}};
   tables.BuildIndexes();
 }
 
