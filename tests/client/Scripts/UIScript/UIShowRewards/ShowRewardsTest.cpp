@@ -1,8 +1,11 @@
+#include <cmath>
 #include <map>
 #include <utility>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/FormatText.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Screen.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
@@ -47,11 +50,21 @@ class ShowRewardsTest : public Play {
     return names;
   }
 
-  // Everything that the form shows, with its texts.
+  // Long enough to open and to close.
+  static void StepTwice() {
+    engine::App::Step(1);
+    engine::App::Step(1);
+  }
+
+  // Everything that the form shows, with its texts and their places.
   static std::string Picture(const engine::Node& node) {
     if (!node.ActiveSelf() || !node.Alive()) return "";
-    const auto* const label = node.Get<engine::Label>();
-    std::string all = node.name + (label ? "=" + label->Text() : "") + "\n";
+    std::string all = node.name;
+    if (const auto* const label = node.Get<engine::Label>()) {
+      const engine::Vector2 place = node.WorldPosition();
+      all += FormatText("={0} at {1}, {2}", label->Text(), std::lround(place.x), std::lround(place.y));
+    }
+    all += "\n";
     for (int i = 0; i < node.ChildCount(); ++i) all += Picture(*node.Child(i));
     return all;
   }
@@ -71,19 +84,20 @@ TEST_F(ShowRewardsTest, NothingOfAPopUpIsLeftInTheNext) {
     for (size_t k = i + 1; k < forms.size(); ++k) walk.insert(walk.end(), {i, k});
   }
   std::map<size_t, std::string> pictures;
+  UIRoot::Instance()->EnableNormalAndFixedCanvas(false);  // the city takes long to draw
   std::string before = "nothing";
   for (const size_t i : walk) {
     SCOPED_TRACE(forms[i].name + " after " + before);
     before = forms[i].name;
     forms[i].add(Rewards());
     Rewards().ShowForm(false);
-    for (int frame = 0; frame < 4; ++frame) engine::App::Step(0.25f);
+    StepTwice();
     ASSERT_TRUE(Rewards().IsShowing);
     ASSERT_EQ(Pressable(), forms[i].buttons);
     const std::string picture = Picture(*Rewards().UIShowRewardsView->node);
     ASSERT_EQ(picture, pictures.emplace(i, picture).first->second);
     engine::Pointer::Tap(*Screen::FindPressable(forms[i].buttons[0]));
-    for (int frame = 0; frame < 4; ++frame) engine::App::Step(0.25f);
+    StepTwice();
     ASSERT_FALSE(Rewards().IsShowing);
   }
 }
