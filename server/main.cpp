@@ -41,10 +41,19 @@ uint16_t IdOf(const std::string& name) {
 
 server::Misfortune ReadMisfortune(std::istream& words) {
   std::string kind;
+  server::Misfortune misfortune;
   words >> kind;
-  server::Misfortune misfortune{.silent = kind == "silent", .wholeFiles = kind == "whole"};
-  if (kind == "cut") words >> misfortune.cutAfter;
-  if (kind == "slow") words >> misfortune.bytesPerSecond;
+  if (kind == "silent") {
+    misfortune.silent = true;
+  } else if (kind == "whole") {
+    misfortune.wholeFiles = true;
+  } else if (kind == "cut") {
+    words >> misfortune.cutAfter;
+  } else if (kind == "slow") {
+    words >> misfortune.bytesPerSecond;
+  } else if (kind != "well") {
+    throw std::invalid_argument("not understood: content " + kind);
+  }
   return misfortune;
 }
 

@@ -67,6 +67,7 @@ class UpdateManager : public engine::Component {
   void AskAgain(const std::string& content, const std::string& quitLog);
   void GoOn();
 
+  // The sequence, in UpdateSequence.cpp.
   engine::Job Checking();
   void RequestCopy();
   engine::Job UpdateCopy();
@@ -78,6 +79,8 @@ class UpdateManager : public engine::Component {
   void AskToDownload();
   void OnComplete();
   void RefreshDisk();
+
+  // In GameSceneLoading.cpp.
   engine::Job LoadGameScene();
   engine::Job LoadGameSceneAsync();
 
@@ -85,6 +88,7 @@ class UpdateManager : public engine::Component {
   void OnMessage(const std::string& msg);
   void OnProgress(float progress);
   static void Quit(int status = 0);
+  static void Log(const std::string& text);
 
   Step _step = Step::Wait;
   std::string _downloadUrl;

@@ -8,7 +8,7 @@
 
 namespace quor {
 
-// Gets a file over https, while IsDone is asked again and again. Its end is the end of the transfer.
+// Gets a file over https, while IsDone is asked again and again. To destroy it ends the transfer.
 class WebDownload {
  public:
   // Takes a piece that begins at `position` of the file. What it throws is the download's error.
