@@ -76,8 +76,7 @@ static void ChangeStage(const protoDef::resUpgradeBuilding& answer, int32_t id, 
   ShowTotalIncome();
 }
 
-static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
-  ReceiveMsg();
+static void Upgrade(const protoDef::resUpgradeBuilding& answer) {
   const auto type = static_cast<int32_t>(answer.buildingid());
   const auto level = static_cast<int32_t>(answer.level());
   if (level < 2) {
@@ -96,6 +95,12 @@ static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
     case BuildingType::Committee: return Buildings().committeeModel->CommitteeBuildingUpgrade(id, level);
     case BuildingType::Merchants: return Buildings().merchantBuildingModel->MerchantBuildingUpgrade(id, level);
   }
+}
+
+static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
+  ReceiveMsg();
+  Upgrade(answer);
+  TopInfoController::Instance().JudgePlot();  // the main task may have waited for it
 }
 
 static void RspBuildingOnDuty(const protoDef::resBuildingOnDuty& answer) {

@@ -1,0 +1,109 @@
+#include <gmock/gmock.h>
+
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
+#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/TutorialHooks.h"
+#include "client/Scripts/UIScript/UIPlots/PlotsController.h"
+#include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
+#include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
+#include "tables/StoryTables.h"
+#include "tests/client/Play.h"
+
+namespace {
+
+constexpr const char* settle = "PlotObj/pkButton";
+constexpr const char* claim = "buttonsRoot/sureBtn";
+
+class MainTask : public Play {
+ protected:
+  void Build(const std::string& place) {
+    Press(place + "/Sign/buildBtn");
+    RunUntilShown(place + "/UIProductBuilding");
+    RunUntilGone("smook");
+  }
+
+  void Claim() {
+    Press(claim);
+    RunUntilGone("UIShowRewardsView");
+    Run(1.5);  // the news flies to the tip
+  }
+
+  static std::string Tip() { return Find("taskTipstext") ? TextOf("taskTipstext") : ""; }
+  static uint32_t Task() { return PlotsController::Instance().uiPlotInfoModel->CurTalkID(); }
+  static int32_t Diamonds() { return SystemControl::Get<PlayerSystem>()->GetDiamond(); }
+  static bool IsBadgeLit() { return RedDotController::Instance().GetValue("City/Target") > 0; }
+};
+
+}  // namespace
+
+TEST_F(MainTask, LeadsFromTheTipToTheRewardAndTheNextOne) {
+  EnterGame();
+  EXPECT_THAT(Tip(), testing::HasSubstr("#ff5a5a>(0/1)"));
+  Press("plotsInfoBtn");
+  Press(settle);
+  Run(1);
+  EXPECT_TRUE(Find("UIPlotInfoView")) << "there is nothing to settle yet";
+  Press("PlotObj/CloseBtn");
+  RunUntilGone("UIPlotInfoView");
+
+  Build("Place0");
+  EXPECT_THAT(Tip(), testing::HasSubstr("#00ff1e>(1/1)"));
+  EXPECT_TRUE(IsBadgeLit());
+
+  local->server->Refuse(ProtoBufType::CompleteMainTask, protoDef::mainTaskUnComplete);
+  Press("plotsInfoBtn");
+  Press(settle);
+  Run(1);
+  EXPECT_FALSE(Find("UIShowRewardsView")) << "a refused task brings nothing";
+  EXPECT_EQ(Task(), 1u);
+
+  local->server->AnswerAgain(ProtoBufType::CompleteMainTask);
+  Press("plotsInfoBtn");
+  Press(settle);
+  RunUntilShown(claim);
+  EXPECT_EQ(Task(), 1u);
+  Claim();
+  EXPECT_EQ(Diamonds(), 10);
+  EXPECT_EQ(Task(), 2u);
+  EXPECT_THAT(Tip(), testing::HasSubstr("#ff5a5a>(1/3)"));
+  EXPECT_FALSE(IsBadgeLit());
+}
+
+TEST_F(MainTask, TheLastOneLeavesNothingBehind) {
+  EnterGame();
+  auto& tables = const_cast<QuenmarkConfig::TableConfig&>(*ConfigHelper::tableConfig);
+  tables.Plot.resize(1);
+  tables.BuildIndexes();
+  Build("Place0");
+  Press("plotsInfoBtn");
+  Press(settle);
+  Claim();
+  const TopInfoController& bar = TopInfoController::Instance();
+  const auto isOver = [&] { return !Find("plotsInfoObj") && !IsBadgeLit() && !bar.plotResult; };
+  EXPECT_TRUE(isOver());
+  SystemControl::Get<StagePropertySystem>()->AddGDP(1000);
+  Run(11);
+  EXPECT_TRUE(isOver());
+}
+
+TEST_F(MainTask, AppearsWhenTheGuideHasComeToIt) {
+  int32_t step = 0;
+  TutorialHooks::Instance().curID = [&] { return step; };
+  EnterGame();
+  Run(1);
+  EXPECT_FALSE(Find("plotsInfoObj"));
+  step = 2000;
+  UITopInfoView& bar = *TopInfoController::Instance().UITopInfoView;
+  bar.ShowPlotInfoObj();
+  EXPECT_TRUE(Find("plotsInfoObj"));
+
+  // The guide announces the tasks in the same form.
+  UIManager::Instance().ShowUIForms("UIPlotInfoView", std::string());
+  Press("NewCloseBtn");
+  RunUntilGone("UIPlotInfoView");
+  EXPECT_FALSE(Find("UIShowRewardsView"));
+}
