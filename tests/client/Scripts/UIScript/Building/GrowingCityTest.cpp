@@ -43,7 +43,7 @@ class GrowingCity : public Play {
 
   // By a finger on the lawn.
   static void Swipe(float way) {
-    const engine::Vector2 start{360, 260};
+    const engine::Vector2 start{360, 300};
     engine::Pointer::Press(start);
     for (float part = 0.1f; part < 1; part += 0.1f) {
       engine::Pointer::Move(start + engine::Vector2{way * part, 0});

@@ -41,7 +41,7 @@ TEST_F(Menu, TabsStayLockedUntilTheVillageIsRichEnough) {
   EXPECT_TRUE(opened.empty());
   EXPECT_TRUE(IsInCity());
 
-  RaiseGdp(1000);
+  RaiseGdp(2000);
   Press("ManoBtn");
   Press("PVEBtn");
   EXPECT_EQ(opened, std::vector<std::string>{"UIManoView"});
