@@ -35,7 +35,10 @@ void UIBackGround::Awake() {
     hidden->SetActive(false);
   }
   txtState->node->SetActive(false);
+}
 
+// Not earlier, because loudspeakers and statue have to be active when they are set up.
+void UIBackGround::Start() {
   // Whatever one of these lacks, the rest of the city has to stand.
   BackGroundController& city = BackGroundController::Instance();
   const auto step = [](const char* name, const std::function<void()>& call) { engine::Guard(name, call); };

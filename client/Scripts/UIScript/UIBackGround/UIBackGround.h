@@ -43,6 +43,7 @@ class UIBackGround : public UIBase {
   engine::Ref<TyphonView> typhonParentTrans;
 
   void Awake() override;
+  void Start() override;
   void SetViewToControl() override;
   void Refresh() override;
 
