@@ -31,6 +31,7 @@ void Player::Load(const nlohmann::json& json) {
   coinRate = json.at("coinRate");
   totalIncome = json.at("totalIncome");
   lastSeen = json.at("lastSeen");
+  earnedAway = json.value("earnedAway", uint64_t{0});
   for (const auto& [item, count] : json.at("items").items()) items[std::stoul(item)] = count;
 }
 
@@ -41,15 +42,14 @@ nlohmann::json Player::Save() const {
   json["coinRate"] = coinRate;
   json["totalIncome"] = totalIncome;
   json["lastSeen"] = lastSeen;
+  json["earnedAway"] = earnedAway;
   nlohmann::json& counts = json["items"] = nlohmann::json::object();
   for (const auto& [item, count] : items) counts[std::to_string(item)] = count;
   for (const auto& [key, record] : records) json[key] = record->Save();
   return json;
 }
 
-void Context::Send(const google::protobuf::Message& message) {
-  frames += Frames::Make(message);
-}
+void Context::Send(const google::protobuf::Message& message) { frames += Frames::Make(message); }
 
 void Context::Refuse(protoDef::errCode code, std::string_view why) {
   protoDef::error error;

@@ -55,6 +55,7 @@ class Player {
   uint32_t totalIncome = 100;             // income factor in hundredths
   double lastSeen = 0;                    // Unix time
   double away = 0;                        // seconds before the last login for which offline income is paid
+  uint64_t earnedAway = 0;                // gold of all times away that waits for being claimed
   std::map<uint32_t, uint64_t> adReward;  // what a watched advert gives once more; each claim that allows it sets this
 
   uint64_t Count(uint32_t item) const;

@@ -22,6 +22,8 @@ static void Login(Context& context, const protoDef::login&) {
   } else {
     player.away = context.now - player.lastSeen;
     if (player.away < shortest) player.away = 0;
+    constexpr double longest = 8 * 60 * 60;
+    player.earnedAway += static_cast<uint64_t>(std::min(player.away, longest) * player.coinRate);
   }
   player.lastSeen = context.now;
 

@@ -9,34 +9,21 @@
 
 namespace server {
 
-struct OfflineIncome {
-  static constexpr const char* saveName = "offlineIncome";
-  uint64_t gold = 0;
-  NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(OfflineIncome, gold)
-};
-
 struct Naming {
   static constexpr const char* saveName = "naming";
   bool renamed = false;
   NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Naming, renamed)
 };
 
-static void AddOfflineIncome(Context& context, protoDef::resLogin&) {
-  constexpr double longest = 8 * 60 * 60;
-  const double seconds = std::min(context.player.away, longest);
-  context.player.Get<OfflineIncome>().gold += static_cast<uint64_t>(seconds * context.player.coinRate);
-}
-static const AtLogin atLogin(AddOfflineIncome);
-
 static void GetOfflineIncome(Context& context, const protoDef::getOfflineIncome&) {
   protoDef::resGetOfflineIncome answer;
-  answer.set_number(context.player.Get<OfflineIncome>().gold);
+  answer.set_number(context.player.earnedAway);
   context.Send(answer);
 }
 
 static void ReceiveOfflineIncome(Context& context, const protoDef::receiveOfflineIncome& request) {
   Player& player = context.player;
-  uint64_t gold = player.Get<OfflineIncome>().gold;
+  uint64_t gold = player.earnedAway;
   if (request.diamond()) {
     const auto* price = context.tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline);
     if (!player.Take(Player::Diamond, price ? std::max(price->ConsumeDiamond, 0) : 0)) {
@@ -44,7 +31,7 @@ static void ReceiveOfflineIncome(Context& context, const protoDef::receiveOfflin
     }
     gold *= 3;
   }
-  player.Get<OfflineIncome>().gold = 0;
+  player.earnedAway = 0;
   player.Give(Player::Gold, gold);
   player.adReward = {{Player::Gold, gold}};
   protoDef::resReceiveOfflineIncome answer;
