@@ -35,19 +35,18 @@ class UIPlotInfoView : public UIBase {
   void OnShowed() override;
   void OnClosed() override;
 
+ private:
+  void CloseFunc();
+  void ShowTask();
+  void GenerateRewards();
   void RefreshPKBtn(bool visable);
   void ShowTaskSlider();
-  void CloseFunc();
 
+  void OnPKClick();
   void ShowResult(bool result);
   void GetSuccessRewards();
   void GetFailureRewards();
-  void DoubleLogic();
-
- private:
-  void ShowTask();
-  void GenerateRewards();
-  void OnPKClick();
   void NormalLogic();
+  void DoubleLogic();
   void SuccessTask();
 };
