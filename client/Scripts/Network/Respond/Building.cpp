@@ -5,6 +5,7 @@
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
@@ -61,45 +62,53 @@ static void RspUpdateBuilding(const protoDef::resUpdateBuilding& answer) {
   view->UpdateBuildResetTimer();
 }
 
-static void ChangeStage(const protoDef::resUpgradeBuilding& answer, int32_t id, int32_t level) {
-  ProductBuildingModel* const model = Buildings().GetPbModelById(id);
-  if (!model) return;
-  model->UpdateBuildingData(id, level, answer.coinrate(), 0);
-  model->LastCoinRate = answer.lastrate();
-  model->TrainingLevel = 0;
-  if (auto* view = Buildings().GetUiPbViewByTypeId(model->buildTypeId())) {
+struct Upgrade {
+  int32_t type;
+  int32_t level;
+  uint32_t coinRate;
+  TokenNum lastRate;
+  uint32_t power;  // gained
+};
+
+static void ChangeStage(const Upgrade& upgrade) {
+  const int32_t id = upgrade.type + upgrade.level;
+  ProductBuildingModel& model = *Buildings().GetPbModelByTypeId(upgrade.type);
+  model.UpdateBuildingData(id, upgrade.level, upgrade.coinRate, 0);
+  model.LastCoinRate = upgrade.lastRate;
+  model.TrainingLevel = 0;
+  if (auto* view = Buildings().GetUiPbViewByTypeId(upgrade.type)) {
     view->UpdateBuildResetTimer();
-    view->PowerTextAni(answer.power());
+    if (upgrade.power) view->PowerTextAni(upgrade.power);
   }
-  model->BuildingUpgrade(id);
+  model.BuildingUpgrade(id);
   EventCenter::Broadcast<EventMsgType::ProductBuildingUpdate>();
   ShowTotalIncome();
 }
 
-static void Upgrade(const protoDef::resUpgradeBuilding& answer) {
-  const auto type = static_cast<int32_t>(answer.buildingid());
-  const auto level = static_cast<int32_t>(answer.level());
-  if (level < 2) {
-    UIBackGround* const city = BackGroundController::Instance().uiBackGround;
-    if (city) city->NewBuilding(type, level, static_cast<int32_t>(answer.coinrate()));
-    return;
-  }
-  const int32_t id = type + level;
+static void Apply(const Upgrade& upgrade) {
+  const int32_t id = upgrade.type + upgrade.level;
   const auto* row = Buildings().GetBuildingDefine(id);
   if (!row || !Buildings().GetBuildingModelById(id)) return;
   // The end of its reward lets guide and talks go on; merchants bring none.
   if (row->Type != BuildingType::Merchants) TutorialHooks::Instance().isBuildingTransfer = true;
   switch (row->Type) {
-    case BuildingType::Product: return ChangeStage(answer, id, level);
-    case BuildingType::ECom: return Buildings().eComBuildingModel->EcomBuildingUpgrade(id, level);
-    case BuildingType::Committee: return Buildings().committeeModel->CommitteeBuildingUpgrade(id, level);
-    case BuildingType::Merchants: return Buildings().merchantBuildingModel->MerchantBuildingUpgrade(id, level);
+    case BuildingType::Product: return ChangeStage(upgrade);
+    case BuildingType::ECom: return Buildings().eComBuildingModel->EcomBuildingUpgrade(id, upgrade.level);
+    case BuildingType::Committee: return Buildings().committeeModel->CommitteeBuildingUpgrade(id, upgrade.level);
+    case BuildingType::Merchants: return Buildings().merchantBuildingModel->MerchantBuildingUpgrade(id, upgrade.level);
   }
 }
 
 static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
   ReceiveMsg();
-  Upgrade(answer);
+  const auto type = static_cast<int32_t>(answer.buildingid());
+  const auto level = static_cast<int32_t>(answer.level());
+  UIBackGround* const city = BackGroundController::Instance().uiBackGround;
+  if (level > 1) {
+    Apply({type, level, answer.coinrate(), answer.lastrate(), answer.power()});
+  } else if (city) {
+    city->NewBuilding(type, level, answer.coinrate());
+  }
   TopInfoController::Instance().JudgePlot();  // the main task may have waited for it
 }
 
@@ -114,6 +123,27 @@ static void RspCollectCoins(const protoDef::resCollectCoins& answer) {
   auto* const view = Buildings().GetUiPbViewByTypeId(static_cast<int32_t>(answer.buildingid()));
   if (view) view->CollectCoins(answer.collectcoins(), answer.allcoins());
 }
+
+// The server may have granted a step whose answer was lost. The client would ask for it again and again, in vain.
+static void CatchUp() {
+  const auto buildings = LastLogin().Buildings;  // each new list takes its place
+  for (const protoDef::building& told : buildings) {
+    const auto type = static_cast<int32_t>(told.buildingid());
+    const auto level = static_cast<int32_t>(told.level());
+    const auto* row = Buildings().GetBuildingDefine(type + level);
+    const BuildingModel* const model = row ? Buildings().FindModel(*row) : nullptr;
+    ProductBuildingModel* const product = Buildings().FindPbModel(type);
+    if (model && model->buildid < row->Id) {
+      Apply({type, level, told.coinrate(), product ? product->CoinRate : TokenNum(), 0});
+    } else if (product && product->updateCount != static_cast<int32_t>(told.updatecount())) {
+      product->UpdateBuildingData(type + level, level, told.coinrate(), static_cast<int32_t>(told.updatecount()));
+      if (auto* view = Buildings().GetUiPbViewByTypeId(type)) view->UpdateBuildingView();
+    }
+  }
+  TopInfoController::Instance().JudgePlot();
+  NetWorkRequest::GetPlayerCoin();
+}
+static const Reconnection reconnection(CatchUp);
 
 static const Handlers handlers{RspGetBuildings, RspUpdateBuilding, RspUpgradeBuilding, RspBuildingOnDuty,
                                RspCollectCoins};

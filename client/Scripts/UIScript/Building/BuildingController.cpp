@@ -20,7 +20,7 @@ namespace {
 const QuenmarkConfig::TableConfig& Tables() { return *ConfigHelper::tableConfig; }
 
 template <class Models>
-auto FindModel(Models& models, int32_t buildingTypeId) {
+auto FindIn(Models& models, int32_t buildingTypeId) {
   return std::ranges::find_if(models, [&](const auto& model) { return model->buildTypeId() == buildingTypeId; });
 }
 
@@ -65,7 +65,7 @@ int32_t BuildingController::GetBuildLeveMax(BuildingType buildingType) const {
 }
 
 ProductBuildingModel* BuildingController::FindPbModel(int32_t buildingTypeId) const {
-  const auto found = FindModel(pbModels, buildingTypeId);
+  const auto found = FindIn(pbModels, buildingTypeId);
   return found == pbModels.end() ? nullptr : found->get();
 }
 
@@ -89,7 +89,7 @@ void BuildingController::AddProductBuildingModel(std::shared_ptr<ProductBuilding
 }
 
 void BuildingController::ClearProductBuildingModel(int32_t buildingTypeId) {
-  if (GetPbModelByTypeId(buildingTypeId)) pbModels.erase(FindModel(pbModels, buildingTypeId));
+  if (GetPbModelByTypeId(buildingTypeId)) pbModels.erase(FindIn(pbModels, buildingTypeId));
 }
 
 UIProductBuilding* BuildingController::FindPbView(int32_t buildingTypeId) const {
@@ -115,7 +115,7 @@ void BuildingController::ClearProductBuildingView(int32_t buildingTypeId) {
   }
 }
 
-BuildingModel* BuildingController::ModelOf(const QuenmarkConfig::BuildingDefine& row) const {
+BuildingModel* BuildingController::FindModel(const QuenmarkConfig::BuildingDefine& row) const {
   switch (row.Type) {
     case BuildingType::Product: return FindPbModel(row.typeID);
     case BuildingType::ECom: return eComBuildingModel.get();
@@ -129,7 +129,7 @@ BuildingModel* BuildingController::ModelOf(const QuenmarkConfig::BuildingDefine&
 BuildingModel* BuildingController::GetBuildingModelById(int32_t buildId) const {
   const auto* row = GetBuildingDefine(buildId);
   BuildingModel* model = nullptr;
-  if (row) model = row->Type == BuildingType::Product ? GetPbModelByTypeId(row->typeID) : ModelOf(*row);
+  if (row) model = row->Type == BuildingType::Product ? GetPbModelByTypeId(row->typeID) : FindModel(*row);
   if (!model) MyLog::LogError("当前建筑Model为空{0}", buildId);
   return model;
 }

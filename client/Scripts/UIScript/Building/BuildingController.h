@@ -60,6 +60,8 @@ class BuildingController : public BaseController<BuildingController> {
   void ClearProductBuildingView(int32_t buildingTypeId);
   int32_t GetCurUnlockPbNum() const { return static_cast<int32_t>(pbModels.size()); }
 
+  BuildingModel* FindModel(
+      const QuenmarkConfig::BuildingDefine& row) const;  // null, without an error line, until it is built
   BuildingModel* GetBuildingModelById(int32_t buildId) const;
   UIBaseBuilding* GetBuildingViewById(int32_t buildId) const;
 
@@ -111,7 +113,6 @@ class BuildingController : public BaseController<BuildingController> {
 
  private:
   void LoadConfig();
-  BuildingModel* ModelOf(const QuenmarkConfig::BuildingDefine& row) const;  // null until it is built
 
   int32_t pbLvMax = 0;
   int32_t eComLvMax = 0;

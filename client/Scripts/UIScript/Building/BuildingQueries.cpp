@@ -22,7 +22,7 @@ bool BuildingController::IsPlotTarget(int32_t buildTypeId, int32_t level) const 
   const auto& rows = Tables().Building;
   const auto last =
       std::find_if(rows.rbegin(), rows.rend(), [&](const auto& row) { return row.typeID == buildTypeId; });
-  const BuildingModel* const model = last == rows.rend() ? nullptr : ModelOf(*last);
+  const BuildingModel* const model = last == rows.rend() ? nullptr : FindModel(*last);
   return model && (level < 1 || model->level >= level);
 }
 

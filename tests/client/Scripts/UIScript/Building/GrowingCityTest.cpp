@@ -2,6 +2,7 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "engine/Pointer.h"
 #include "tables/BuildingTables.h"
@@ -33,24 +34,12 @@ class GrowingCity : public Play {
   }
 
   void Hold(const std::string& button, double seconds) {
-    RunUntilShown(button);
+    Run(0.5);  // until the city rests
     const engine::Vector2 place = engine::Pointer::WorldToScreen(Find(button)->WorldRect().Center());
     engine::Pointer::Press(place);
     Run(seconds);
     engine::Pointer::Release(place);
     Run(0.1);
-  }
-
-  // By a finger on the lawn.
-  static void Swipe(float way) {
-    const engine::Vector2 start{360, 300};
-    engine::Pointer::Press(start);
-    for (float part = 0.1f; part < 1; part += 0.1f) {
-      engine::Pointer::Move(start + engine::Vector2{way * part, 0});
-      Run(0.03);
-    }
-    engine::Pointer::Release(start + engine::Vector2{way, 0});
-    Run(1);
   }
 
   void ClaimReward() {
@@ -70,10 +59,10 @@ void Fail() { throw std::runtime_error("a listener fails"); }
 TEST_F(GrowingCity, IsBuiltHeldCollectedAndRaised) {
   Build("Place0");
   Build("Place1");
-  Swipe(-300);
+  Press("rightBtn");
   Build("Place2");
   Build("Place3");
-  Swipe(300);
+  Press("liftBtn");
   EXPECT_EQ(City().GetCurUnlockPbNum(), 4);
 
   Hold(Button("Place0", "updateBtn"), 3);
@@ -108,4 +97,49 @@ TEST_F(GrowingCity, CanBePlayedOnWhenAStageChangeFails) {
   Press(Button("Place0", "updateBtn"));
   RunUntil("the tap has brought a star", [] { return Farm().updateCount == 1; });
   Build("Place1");
+}
+
+TEST_F(GrowingCity, GoesOnWithASlowServerThatRefusesAndVanishes) {
+  const auto& server = local->server;
+  server->Delay(0.3);
+  server->Refuse(ProtoBufType::UpgradeBuilding, protoDef::coinNotEnough);
+  Press("Place0/Sign/buildBtn");
+  RunUntilGone("UILoadingView");
+  server->AnswerAgain(ProtoBufType::UpgradeBuilding);
+  Build("Place0");
+
+  server->Refuse(ProtoBufType::UpdateBuilding, protoDef::toUpgrade);
+  Press(Button("Place0", "updateBtn"));
+  Run(1);
+  EXPECT_EQ(Farm().updateCount, 0);
+  server->AnswerAgain(ProtoBufType::UpdateBuilding);
+  Press(Button("Place0", "updateBtn"));
+  server->Drop();
+  Run(5);
+  EXPECT_FALSE(Find("UIReconnection"));
+
+  const int32_t stars = Farm().updateCount;  // the server may have heard the last press
+  Hold(Button("Place0", "updateBtn"), 0.5);
+  RunUntil("the hold has brought stars", [&] { return Farm().updateCount > stars; });
+  server->Refuse(ProtoBufType::CollectCoins, protoDef::unknownError);
+  Press(Button("Place0", "recycleGoldButton"));
+  RunUntilGone("UILoadingView");
+  server->AnswerAgain(ProtoBufType::CollectCoins);
+  Press(Button("Place0", "recycleGoldButton"));
+  RunUntilGone(Button("Place0", "recycleGoldButton"));
+
+  Hold(Button("Place0", "updateBtn"), 3);
+  server->Delay(2);
+  Press(Button("Place0", "updateBtn"));
+  Run(0.5);
+  server->Drop();
+  server->Delay(0.3);
+  ClaimReward();
+  EXPECT_EQ(Farm().curLevel, 2) << "its answer was lost";
+
+  Run(1);
+  const TokenNum shown = Gold();
+  NetWorkRequest::GetPlayerCoin();
+  Run(1);
+  EXPECT_EQ(shown, Gold()) << "what the server says";
 }
