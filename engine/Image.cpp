@@ -34,28 +34,30 @@ Stops Cut(float start, float length, float low, float high, float pixels) {
           {0, low / pixels, 1 - high / pixels, 1}};
 }
 
-// Adds the part of a quad that lies within `shown`.
-void AddWithin(Mesh& mesh, Rect place, Rect part, Rect shown, Color color) {
+// Adds the part of a quad that lies within `shown`. It takes a whole pixel of the picture at least: less comes out in
+// plain colour.
+void AddWithin(Mesh& mesh, Rect place, Rect part, Rect shown, Vector2 pixel, Color color) {
   const Vector2 low{std::max(place.x, shown.x), std::max(place.y, shown.y)};
   const Vector2 high{std::min(place.Max().x, shown.Max().x), std::min(place.Max().y, shown.Max().y)};
   if (low.x >= high.x || low.y >= high.y) return;
   const Vector2 unit{part.width / place.width, part.height / place.height};
   mesh.AddQuad({low.x, low.y, high.x - low.x, high.y - low.y}, color,
                {part.x + (low.x - place.x) * unit.x, part.y + (place.Max().y - high.y) * unit.y,
-                (high.x - low.x) * unit.x, (high.y - low.y) * unit.y});
+                std::max((high.x - low.x) * unit.x, pixel.x), std::max((high.y - low.y) * unit.y, pixel.y)});
 }
 
 void AddStretched(Mesh& mesh, Rect place, const Sprite& sprite, Rect shown, Color color) {
   const auto& border = sprite.border;
   const Stops across = Cut(place.x, place.width, border.left, border.right, sprite.area.width);
   const Stops up = Cut(place.y, place.height, border.bottom, border.top, sprite.area.height);
+  const Vector2 pixel{1.01f / sprite.area.width, 1.01f / sprite.area.height};
   for (int y = 0; y < 3; ++y) {
     for (int x = 0; x < 3; ++x) {
       const Rect piece{across.place[x], up.place[y], across.place[x + 1] - across.place[x],
                        up.place[y + 1] - up.place[y]};
       const Rect part{across.texture[x], 1 - up.texture[y + 1], across.texture[x + 1] - across.texture[x],
                       up.texture[y + 1] - up.texture[y]};
-      AddWithin(mesh, piece, part, shown, color);
+      AddWithin(mesh, piece, part, shown, pixel, color);
     }
   }
 }

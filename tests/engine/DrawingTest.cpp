@@ -169,6 +169,11 @@ TEST_F(DrawingTest, PicturesAreStretchedBetweenTheirBorders) {
   EXPECT_EQ(At(50, 95), red);  // the two pixels between the borders take all the room
   EXPECT_EQ(At(150, 95), green);
 
+  image->SetFillAmount(0.06f);
+  Shoot();
+  EXPECT_EQ(At(10, 95), red) << "a bit of a stretched pixel";
+  image->SetFillAmount(1);
+
   image->SetNativeSize();
   Shoot();
   EXPECT_EQ(Seen(), (Rect{90, 40, 20, 20}));
