@@ -126,7 +126,8 @@ static void RspCollectCoins(const protoDef::resCollectCoins& answer) {
 
 // The server may have granted a step whose answer was lost. The client would ask for it again and again, in vain.
 static void CatchUp() {
-  const auto buildings = LastLogin().Buildings;  // each new list takes its place
+  if (!BackGroundController::Instance().uiBackGround) return;  // nobody could ask for a step yet
+  const auto buildings = LastLogin().Buildings;                // each new list takes its place
   for (const protoDef::building& told : buildings) {
     const auto type = static_cast<int32_t>(told.buildingid());
     const auto level = static_cast<int32_t>(told.level());

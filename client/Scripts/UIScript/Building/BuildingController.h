@@ -60,8 +60,7 @@ class BuildingController : public BaseController<BuildingController> {
   void ClearProductBuildingView(int32_t buildingTypeId);
   int32_t GetCurUnlockPbNum() const { return static_cast<int32_t>(pbModels.size()); }
 
-  BuildingModel* FindModel(
-      const QuenmarkConfig::BuildingDefine& row) const;  // null, without an error line, until it is built
+  BuildingModel* FindModel(const QuenmarkConfig::BuildingDefine& row) const;  // without an error line
   BuildingModel* GetBuildingModelById(int32_t buildId) const;
   UIBaseBuilding* GetBuildingViewById(int32_t buildId) const;
 
