@@ -77,10 +77,9 @@ TEST_F(FiguresTest, PortraitsKissNowAndThen) {
   portrait->StartIdle();
   Game::Run(2.5);
   EXPECT_EQ(Clip(figure), "idle") << "the wait began anew";
-  Game::Run(2.75);
-  const bool kissed = Clip(figure) == "kiss";
-  Game::Run(1.75);
-  EXPECT_TRUE(kissed || Clip(figure) == "kiss");
+  float waited = 2.5f;
+  for (; waited < 6 && Clip(figure) != "kiss"; waited += 0.25f) Game::Run(0.25);
+  EXPECT_LT(waited, 6);
 
   portrait->intervalTime = {4, 4};
   portrait->StartIdle();
