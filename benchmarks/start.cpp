@@ -42,7 +42,7 @@ int main() {
   if (!results || !freopen("/dev/null", "w", stdout)) return 1;  // where the game's log goes
 
   engine::AppOptions options;
-  options.headless = true;
+  options.headless = options.fast = true;
   options.dataFolder = std::filesystem::temp_directory_path() / ("village-bench-" + std::to_string(getpid()));
   options.packageFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
   std::optional<LocalServer> local(std::in_place, options.dataFolder / "server", options.packageFolder);
@@ -59,7 +59,7 @@ int main() {
   GameScene::OpenBuiltIn(GameScene::AssetsUpdate);
   engine::App::Step();
   print("picture");
-  while (!IsOpen()) {
+  while (!IsOpen() && !engine::App::Quitting()) {
     engine::MainQueue::WaitForPending();
     engine::App::Step();
   }
