@@ -13,14 +13,11 @@
 #include "engine/Log.h"
 #include "engine/Pointer.h"
 #include "engine/Settings.h"
+#include "tests/client/FrameWork/Game.h"
 
 namespace {
 
 constexpr double patience = 30;  // seconds of game time
-
-std::filesystem::path BuildFolder() {
-  return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
-}
 
 void Step() {
   engine::MainQueue::WaitForPending();

@@ -283,7 +283,7 @@ void UIManager::MaskClose() {
     return;
   }
   root->popMask->SetActive(false);
-  if (hooks.isTutorialShown && hooks.isTutorialShown()) return;
+  if (hooks.isTutorialShown()) return;
   EventCenter::Broadcast<EventMsgType::BackGroundMove>(false);
 }
 

@@ -13,9 +13,9 @@
 
 class UIRoot;
 
-// What the form manager asks of features above it.
+// What the form manager asks of features above it; they take the place of these functions when they start.
 struct UIManagerHooks {
-  std::function<bool()> isTutorialShown;
+  std::function<bool()> isTutorialShown = [] { return false; };
 };
 
 // Opens and closes forms by the name of their class. A form is made when it is first asked for and kept for the

@@ -9,7 +9,6 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/GameEnter/DebugConsole.h"
-#include "client/Scripts/GameEnter/FillNeeds.h"
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "client/Scripts/IOSPushNotification/IosPushNotification.h"
 #include "client/Scripts/Logic/LogicStart.h"
@@ -32,7 +31,6 @@ COMPONENT(GameEnterController, engine::Component, FIELD(iosPushNotification))
 
 void GameEnterController::Awake() {
   if (NetWorkMgr* network = NetWorkMgr::Instance()) network->IsFirstFocus = true;
-  FillNeeds();
   engine::Pointer::SetMultiTouch(false);
   LogSystemInit();
   MonoSingleton::Awake();

@@ -2,8 +2,8 @@
 
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/Deployment.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Network/Connection.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "engine/Log.h"
@@ -71,7 +71,7 @@ void NetWorkMgr::CheckReconnection() {
   if (isConnected) return;
   if (IsCanLoading) {
     ReceiveMsg();
-    CallIfSet(NetWorkNeeds::Instance().showForm, "UIReconnection", std::any());
+    UIManager::Instance().ShowUIForms("UIReconnection");
   } else if (connection) {
     reconnectionTimer = Timer::Register(this, timeToReconnect, [this] { CheckReconnection(); });
   } else {
@@ -85,7 +85,7 @@ void NetWorkMgr::OnOpened() {
   if (IsReConnect) {
     engine::Log("断线重连成功");
     Timer::Cancel(reconnectionTimer);
-    CallIfSet(NetWorkNeeds::Instance().closeForm, "UIReconnection");
+    UIManager::Instance().CloseUIForms("UIReconnection");
     if (heartBeatTimer) heartBeatTimer->Resume();
   }
   NetWorkRequest::ReqLoginGame();
@@ -140,12 +140,12 @@ void NetWorkMgr::SendToServer(const google::protobuf::Message& message, bool isS
 void NetWorkMgr::ShowLoading() {
   isLoading = true;
   lastSign = engine::Time::Now();
-  CallIfSet(NetWorkNeeds::Instance().showForm, "UILoadingView", std::any());
+  UIManager::Instance().ShowUIForms("UILoadingView");
 }
 
 void NetWorkMgr::ReceiveMsg() {
   isLoading = false;
-  CallIfSet(NetWorkNeeds::Instance().closeForm, "UILoadingView");
+  UIManager::Instance().CloseUIForms("UILoadingView");
 }
 
 void NetWorkMgr::Update() {

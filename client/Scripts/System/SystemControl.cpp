@@ -6,7 +6,6 @@
 #include "client/Scripts/System/CounterSystem/CounterSystem.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemNeeds.h"
 #include "client/Scripts/System/TimeSystem/TimeSystem.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
 
@@ -24,9 +23,4 @@ void SystemControl::CreateSystem() {
     MyLog::LogColor("system init class name:" + TypeName<System>(), DebugColorType::Yellow);
   };
   (create(instance<Systems>), ...);
-}
-
-SystemNeeds& SystemNeeds::Instance() {
-  static auto& needs = *new SystemNeeds;
-  return needs;
 }

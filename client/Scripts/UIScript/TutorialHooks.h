@@ -3,26 +3,17 @@
 #include <cstdint>
 #include <functional>
 
-// What features ask of the guide and the story talks, which fill these functions when they start. Until then nobody
-// talks, and the guide is as good as done.
+// What features ask of the guide and the story talks, which take the place of these functions when they start. Until
+// then nobody talks, and the guide is as good as done.
 struct TutorialHooks {
-  std::function<bool()> isTalking;
-  std::function<void()> checkTutorial;
-  std::function<void()> actionDone;
-  std::function<int32_t()> curID;
-  bool isBuildingTransfer = false;  // a building changes its stage: guide and talks wait
+  std::function<bool()> IsTalking = [] { return false; };  // a story talk is on the screen
+  std::function<void()> CheckTutorial = [] {};             // shows the talk or step that is due
+  std::function<void()> SetStateMachine = [] {};           // the player did what a step may wait for
+  std::function<int32_t()> CurID = [] { return 2000; };    // the present step
+  bool isBuildingTransfer = false;                         // a building changes its stage: guide and talks wait
 
   static TutorialHooks& Instance() {
     static TutorialHooks& hooks = *new TutorialHooks;
     return hooks;
   }
-
-  bool IsTalking() const { return isTalking && isTalking(); }  // a story talk is on the screen
-  void CheckTutorial() const {                                 // shows the talk or step that is due
-    if (checkTutorial) checkTutorial();
-  }
-  void SetStateMachine() const {  // the player did what a step may wait for
-    if (actionDone) actionDone();
-  }
-  int32_t CurID() const { return curID ? curID() : 2000; }  // the present step
 };

@@ -11,15 +11,20 @@
 #include "engine/App.h"
 #include "engine/Log.h"
 
-// An application without a screen, whose data lies in a folder of its own.
+inline std::filesystem::path BuildFolder() {
+  return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+}
+
+// An application without a screen, whose data lies in a folder of its own; and so does the content, unless told
+// otherwise.
 struct Game {
   const std::filesystem::path folder =
       std::filesystem::temp_directory_path() / ("village-test-" + std::to_string(getpid()));
 
-  Game() {
+  explicit Game(const std::filesystem::path& content = {}) {
     engine::AppOptions options;
     options.dataFolder = folder;
-    options.packageFolder = folder;
+    options.packageFolder = content.empty() ? folder : content;
     options.headless = true;
     engine::App::Start(options);
   }

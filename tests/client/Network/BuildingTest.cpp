@@ -5,6 +5,7 @@
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/ButtonContinuity.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
+#include "tables/ItemTables.h"
 #include "tables/TableFile.h"
 #include "tests/client/Network/Network.h"
 #include "tests/client/Scripts/UIScript/Building/SmallCity.h"
@@ -16,6 +17,7 @@ class BuildingAnswers : public Network {
  protected:
   BuildingAnswers() {
     SmallCity::Fill(tables);
+    tables.Item = {{.Id = 1002, .ItemTypeID = QuenmarkConfig::ItemType::Property}};
     ConfigHelper::Load(QuenmarkConfig::WriteTableFile(tables));
     server->SetTime(1000);
     EXPECT_TRUE(LogIn());
@@ -137,9 +139,7 @@ TEST_F(BuildingAnswers, TheBookPaysEachReachedLevelOnce) {
   EXPECT_TRUE(book.HandBookInfoList[0].PetCellInfoList[0]->isGetReward);
   EXPECT_FALSE(book.HandBookInfoList[1].PetCellInfoList[0]->isGetReward);
 
-  int32_t diamonds = 0;
-  NetWorkNeeds::Instance().updateItem = [&](int32_t, int32_t count) { diamonds = count; };
   NetWorkRequest::GetPlayerItem(1002);
   Run(0.1f);
-  EXPECT_EQ(diamonds, 7);
+  EXPECT_EQ(player->diamond, 7);
 }

@@ -1,5 +1,6 @@
 #include <asio.hpp>
 
+#include "client/Scripts/UIScript/UIReconnection/UIReconnection.h"
 #include "protocol/Frames.h"
 #include "protocol/player.pb.h"
 #include "tests/client/Network/Network.h"
@@ -8,9 +9,7 @@
 class NetworkMisfortune : public Network, public testing::WithParamInterface<struct Case> {
  public:
   void PressReconnect() {
-    shown.erase("UIReconnection");
-    shown.insert("UILoadingView");
-    network.ReConnectToServer();
+    engine::Scene::Root().FindDeep("UIReconnection")->Get<UIReconnection>()->ReConnectBtn->clickAction();
   }
 
   // With the loading view, which only the answer, an error or a loss takes away.

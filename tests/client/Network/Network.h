@@ -5,29 +5,29 @@
 #include <algorithm>
 #include <chrono>
 #include <optional>
-#include <set>
 #include <string>
 #include <thread>
 
 #include "client/FrameWork/FrameTools/Deployment.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
+#include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/MainQueue.h"
 #include "server/Server.h"
 #include "tables/TableConfig.h"
 #include "tests/client/FrameWork/Game.h"
 
-// A client without forms, and its server.
+// A client that can open the game's forms, and its server.
 class Network : public testing::Test {
  protected:
   Network() {
     StartServer();
-    NetWorkNeeds& needs = NetWorkNeeds::Instance();
-    needs.showForm = [this](const std::string& form, const std::any&) { shown.insert(form); };
-    needs.closeForm = [this](const std::string& form) { shown.erase(form); };
+    const auto manifest = quor::Assets::Initialize();
+    while (!manifest->IsDone()) engine::App::Step();
+    UIManager::Instance().Init();
     network.IsFirstFocus = true;
     network.IsCanLoading = true;
   }
@@ -64,18 +64,20 @@ class Network : public testing::Test {
     return Until([&] { return IsLoggedIn(); });
   }
   bool IsLoggedIn() const { return network.IsConnected() && network.SetPlayerDataSuccess; }
-  bool IsShown(const char* form) const { return shown.contains(form); }
+  static bool IsShown(const char* form) {
+    const engine::Node* node = engine::Scene::Root().FindDeep(form);
+    return node && node->ActiveInHierarchy();
+  }
   static const std::string& Name() { return NetWorkRespond::CachePlayerData()->PlayerName; }
   bool HasLogged(const std::string& text) {
     std::ranges::move(game.TakeLog(), std::back_inserter(log));
     return std::ranges::any_of(log, [&](const std::string& line) { return line.find(text) != std::string::npos; });
   }
 
-  Game game;
+  Game game{BuildFolder() / "content"};
   QuenmarkConfig::TableConfig tables;
   std::optional<server::Server> server;
   int port = 0;
-  std::set<std::string> shown;
   std::vector<std::string> log;
   NetWorkMgr& network = *NetWorkMgr::Instance();
 };

@@ -1,11 +1,8 @@
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "tests/client/System/Systems.h"
 
 struct PlayerSystemTest : Systems {
   PlayerSystem& system = *SystemControl::Get<PlayerSystem>();
-
-  static void Build(std::vector<PetBuilding> buildings) {
-    SystemNeeds::Instance().getProductionBuildings = [buildings] { return buildings; };
-  }
 };
 
 TEST_F(PlayerSystemTest, GivesTheGdpAsAWholeNumber) {
@@ -32,27 +29,29 @@ TEST_F(PlayerSystemTest, CountsItems) {
 TEST_F(PlayerSystemTest, AddsTrainingAndSupervisorToThePowerOfPets) {
   EXPECT_TRUE(system.GetPetList(0).empty());
   const struct {
-    PetBuilding building;
+    int32_t building, level, training;
     float addition;
     int32_t power;
   } cases[] = {
-      {{1000, 1002, 3, 0}, 0, 100},     {{1000, 1002, 3, 0}, 0.15f, 115},
-      {{1000, 1002, 3, 0}, -0.15f, 85}, {{1000, 1002, 3, 1}, 0.1f, 113},  // 100 + 3 by training, and a tenth of that
-      {{1000, 1009, 3, 1}, 0, 100},                                       // no coefficient for this level
-      {{1000, 1002, 3, 9}, 0, 100},                                       // no such training
-      {{1000, 1002, 8, 1}, 0, 3},                                         // no power for this level
+      {1002, 3, 0, 0, 100},     {1002, 3, 0, 0.15f, 115},
+      {1002, 3, 0, -0.15f, 85}, {1002, 3, 1, 0.1f, 113},  // 100 + 3 by training, and a tenth of that
+      {1009, 3, 1, 0, 100},                               // no coefficient for this level
+      {1002, 3, 9, 0, 100},                               // no such training
+      {1002, 8, 1, 0, 3},                                 // no power for this level
   };
-  for (const auto& [building, addition, power] : cases) {
-    SCOPED_TRACE(testing::Message() << building.buildid << " level " << building.level << " + " << addition);
-    Build({building});
+  for (const auto& [building, level, training, addition, power] : cases) {
+    SCOPED_TRACE(testing::Message() << building << " level " << level << " + " << addition);
+    Build(building, level, training);
     EXPECT_EQ(system.GetPetList(addition).front().Power, power);
+    BuildingController::Instance().ClearProductBuildingModel(1000);
   }
 }
 
 TEST_F(PlayerSystemTest, SumsThePowerWithoutDisturbingAListInUse) {
-  Build({{2000, 2001, 0, 0}, {1000, 1002, 3, 0}});
+  Build(2001, 0);
+  Build(1002, 3);
   const auto pets = system.GetPetList(0);
-  SystemNeeds::Instance().getPveGDPAddition = [] { return 0.5f; };
+  FeatureHooks::Instance().getPveGDPAddition = [] { return 0.5f; };
   EXPECT_EQ(system.GetPower(), 165);
   ASSERT_EQ(pets.size(), 2u);
   EXPECT_EQ(pets[0].Power, 10);

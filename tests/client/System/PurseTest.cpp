@@ -1,7 +1,10 @@
+#include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "tests/client/System/Systems.h"
 
-using testing::ElementsAre;
+using testing::Contains;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -27,11 +30,10 @@ struct Purse : Systems {
     EventCenter::AddListener<EventMsgType::IslandFragment, &Purse::OnCloth>(this);
     EventCenter::AddListener<EventMsgType::SpvsrSkinUnlocked, &Purse::OnSkin>(this);
     EventCenter::AddListener<EventMsgType::TitleChange, &Purse::OnTitle>(this);
-    SystemNeeds& needs = SystemNeeds::Instance();
-    needs.getCurPBGold = [](int32_t seconds) { return TokenNum(seconds * 2); };
-    needs.addSupervisorPiece = [this](int32_t piece, int32_t count) { Hear("piece", piece * 100 + count); };
-    needs.unlockSupervisorSkin = [this](int32_t skin) { Hear("unlock", skin); };
-    needs.pushMessage = [this](const std::string&) { heard.push_back("toast"); };
+    Build(1002, 1).CoinRate = 2;
+    FeatureHooks& hooks = FeatureHooks::Instance();
+    hooks.addSupervisorPiece = [this](int32_t piece, int32_t count) { Hear("piece", piece * 100 + count); };
+    hooks.unlockSupervisorSkin = [this](int32_t skin) { Hear("unlock", skin); };
   }
 
   void Hear(const std::string& what, float value) { heard.push_back(what + " " + ToText(value)); }
@@ -114,7 +116,7 @@ TEST_F(Purse, SpendsOnlyWhatIsThere) {
       {Gold, 100, true, {"gold 0"}},
       {Gold, 101, false, {}},
       {Diamonds, 100, true, {"diamonds 0"}},
-      {Diamonds, 101, false, {"toast"}},
+      {Diamonds, 101, false, {}},
       {Gdp, 1, false, {}},
       {Flower, 100, true, {"items"}},
       {Flower, 101, false, {}},
@@ -145,12 +147,15 @@ TEST_F(Purse, SpendsOnlyWhatIsThere) {
 
 TEST_F(Purse, SendsToTheStoreWhoLacksDiamonds) {
   Fill();
+  Localization::Load("DiamondLacked=too few");
   for (const bool isConsume : {false, true}) {
     game.TakeLog();
     EXPECT_FALSE(ledger.ConsumeDiamond(101, isConsume));
-    EXPECT_GT(CountLogged("UIStoreView"), 0u);
+    const auto log = game.TakeLog();
+    EXPECT_THAT(log, Contains(HasSubstr("Message Prefab is null: too few")));
+    EXPECT_THAT(log, Contains(HasSubstr("UIStoreView")));
   }
-  EXPECT_THAT(heard, ElementsAre("toast", "toast"));
+  EXPECT_THAT(heard, IsEmpty());
 }
 
 TEST_F(Purse, GrantsTheRestOfAListWithBrokenRewards) {

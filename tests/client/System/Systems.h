@@ -17,7 +17,7 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/System/SystemNeeds.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "protocol/player.pb.h"
 #include "tables/BuildingTables.h"
 #include "tables/CommonTables.h"
@@ -60,6 +60,12 @@ struct Systems : testing::Test {
   Systems() { game.TakeLog(); }
   ~Systems() override { engine::App::End(); }
 
+  static ProductBuildingModel& Build(int32_t id, int32_t level, int32_t trainingLevel = 0) {
+    auto model = std::make_shared<ProductBuildingModel>(id, 1, level, 0, 0, trainingLevel);
+    BuildingController::Instance().AddProductBuildingModel(model);
+    return *model;
+  }
+
   size_t CountLogged(const std::string& text) {
     const auto log = game.TakeLog();
     return std::ranges::count_if(log, [&](const std::string& line) { return line.find(text) != std::string::npos; });
@@ -101,6 +107,7 @@ struct Systems : testing::Test {
                           {.id = 8, .type = TitleType::Title, .additionalNum = 0.02f},
                           {.id = 12, .type = TitleType::VillageCheif}};
     tables.Counter = {{.typeID = 0, .totalCount = 3}, {.typeID = 1, .totalCount = 5}};
+    tables.Building = {{.Id = 1002, .typeID = 1000}, {.Id = 1009, .typeID = 1000}, {.Id = 2001, .typeID = 2000}};
     tables.ProductBuildingLevel = {{.TypeID = 1000, .CurrentLevel = 4, .Power = 100},
                                    {.TypeID = 2000, .CurrentLevel = 1, .Power = 10}};
     tables.General = {{.General_Type = QuenmarkConfig::GeneralType::Training, .FloatList_Arg0 = {0.25f, 0.5f}}};

@@ -3,14 +3,13 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/DataStructure/LoginData.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
@@ -114,8 +113,8 @@ static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
 
 static void RspBuildingOnDuty(const protoDef::resBuildingOnDuty& answer) {
   ReceiveMsg();
-  CallIfSet(BuildingNeeds::Instance().supervisorOnDuty, static_cast<int32_t>(answer.buildingid()),
-            static_cast<int32_t>(answer.supervisorid()));
+  FeatureHooks::Instance().supervisorOnDuty(static_cast<int32_t>(answer.buildingid()),
+                                            static_cast<int32_t>(answer.supervisorid()));
 }
 
 static void RspCollectCoins(const protoDef::resCollectCoins& answer) {

@@ -3,9 +3,10 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/Localization/Localization.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "engine/Log.h"
 #include "protocol/Utf8.h"
 
@@ -62,12 +63,12 @@ static void NetWorkError(const protoDef::error& error) {
 static const Handlers handlers{NetWorkError};
 
 static std::function<void()> Toast(const char* key) {
-  return [key] { CallIfSet(NetWorkNeeds::Instance().pushMessage, Localization::Get(key)); };
+  return [key] { Message::Push(Localization::Get(key)); };
 }
 
 static void OpenStore() {
   NetWorkRequest::GetPlayerDiamond();
-  CallIfSet(NetWorkNeeds::Instance().showForm, "UIStoreView", std::any());
+  UIManager::Instance().ShowUIForms("UIStoreView");
 }
 
 static const Refusal refusals[] = {

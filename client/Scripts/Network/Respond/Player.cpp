@@ -4,9 +4,12 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/ConstDefine.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
 #include "protocol/Utf8.h"
 #include "protocol/player.pb.h"
 
@@ -22,19 +25,16 @@ static void SetGdp(uint64_t gdp) {
   EventCenter::Broadcast<EventMsgType::GDPChange>();
 }
 
-static void RspCoin(const protoDef::resCoin& answer) {
-  SetGold(answer.coinnumber());
-}
-static void RspGdp(const protoDef::resGetGDP& answer) {
-  SetGdp(answer.gdp());
-}
+static void RspCoin(const protoDef::resCoin& answer) { SetGold(answer.coinnumber()); }
+static void RspGdp(const protoDef::resGetGDP& answer) { SetGdp(answer.gdp()); }
 
 static void RspItem(const protoDef::resItem& answer) {
   // The ledger counts in 32 bits, which gold and GDP outgrow.
   if (answer.id() == ConstDefine::Coin) return SetGold(answer.number());
   if (answer.id() == ConstDefine::GDP) return SetGdp(answer.number());
   const auto count = static_cast<int32_t>(std::min<uint64_t>(answer.number(), INT32_MAX));
-  CallIfSet(NetWorkNeeds::Instance().updateItem, static_cast<int32_t>(answer.id()), count);
+  if (auto* ledger = SystemControl::Get<StagePropertySystem>())
+    ledger->UpdateItem(static_cast<int32_t>(answer.id()), count);
 }
 
 static void RspItems(const protoDef::resItems& answer) {
@@ -42,12 +42,12 @@ static void RspItems(const protoDef::resItems& answer) {
 }
 
 static void RspGetOfflineIncome(const protoDef::resGetOfflineIncome& answer) {
-  if (answer.number()) CallIfSet(NetWorkNeeds::Instance().showForm, "UIOfflineRevenue", std::any(answer.number()));
+  if (answer.number()) UIManager::Instance().ShowUIForms("UIOfflineRevenue", answer.number());
 }
 
 static void RspReceiveOfflineIncome(const protoDef::resReceiveOfflineIncome& answer) {
   ReceiveMsg();
-  CallIfSet(NetWorkNeeds::Instance().addGold, answer.number());
+  if (auto* ledger = SystemControl::Get<StagePropertySystem>()) ledger->AddGold(answer.number());
   NetWorkRequest::GetPlayerDiamond();
 }
 
@@ -57,7 +57,7 @@ static void RspGetTotalIncome(const protoDef::resGetTotalIncome& answer) {
 
 static void RspGetGDPRank(const protoDef::resGetGdpRank& answer) {
   CachePlayerData()->GDPRank = static_cast<int32_t>(answer.rank());
-  CallIfSet(NetWorkNeeds::Instance().showForm, "UIVillageInfoView", std::any());
+  UIManager::Instance().ShowUIForms("UIVillageInfoView");
 }
 
 static void RspGetNickName(const protoDef::resGetNickName& answer) {
@@ -67,7 +67,8 @@ static void RspGetNickName(const protoDef::resGetNickName& answer) {
 static void RspSetNickName(const protoDef::resSetNickName& answer) {
   ReceiveMsg();
   CachePlayerData()->PlayerName = RepairUtf8(answer.nickname());
-  CallIfSet(NetWorkNeeds::Instance().nameChanged);
+  const auto& nameChanged = UIVillageInfoController::Instance().ChangeNameCallBack;
+  if (nameChanged) nameChanged();
 }
 
 static const Handlers handlers{

@@ -9,7 +9,8 @@
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
-#include "client/Scripts/System/SystemNeeds.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "engine/Math.h"
 #include "engine/Settings.h"
 #include "tables/BuildingTables.h"
@@ -56,13 +57,13 @@ int32_t PlayerSystem::GetItemNumById(int32_t itemId) const {
 }
 
 // What a table lacks counts as nothing.
-static void ReportMissing(const char* table, const PetBuilding& building) {
+static void ReportMissing(const char* table, const ProductBuildingModel& building) {
   MyLog::LogError("Pet of building {0}: table {1} lacks a value", building.buildid, table);
 }
 
-static void AddTraining(const PetBuilding& building, PKPetData& pet) {
+static void AddTraining(const ProductBuildingModel& building, PKPetData& pet) {
   const auto* general = Tables().GetGeneralByGeneral_Type(GeneralType::Training);
-  const int64_t index = int64_t{building.buildid} - building.buildTypeId - 1;
+  const int64_t index = int64_t{building.buildid} - building.buildTypeId() - 1;
   if (general && index >= 0 && index < std::ssize(general->FloatList_Arg0)) {
     pet.TrainingCoefficient = general->FloatList_Arg0[index];
   } else {
@@ -76,15 +77,15 @@ static void AddTraining(const PetBuilding& building, PKPetData& pet) {
   }
 }
 
-static int32_t BasePower(const PetBuilding& building, int32_t level) {
+static int32_t BasePower(const ProductBuildingModel& building, int32_t level) {
   for (const auto& row : Tables().ProductBuildingLevel) {
-    if (row.TypeID == building.buildTypeId && row.CurrentLevel == level) return row.Power;
+    if (row.TypeID == building.buildTypeId() && row.CurrentLevel == level) return row.Power;
   }
   ReportMissing("ProductBuildingLevel", building);
   return 0;
 }
 
-static PKPetData MakePet(const PetBuilding& building, float powerAddition) {
+static PKPetData MakePet(const ProductBuildingModel& building, float powerAddition) {
   PKPetData pet;
   pet.BuildID = building.buildid;
   pet.BuildLevel = building.level + 1;
@@ -102,16 +103,15 @@ static PKPetData MakePet(const PetBuilding& building, float powerAddition) {
 
 std::vector<PKPetData> PlayerSystem::GetPetList(float powerAddition) const {
   std::vector<PKPetData> pets;
-  const auto& getProductionBuildings = SystemNeeds::Instance().getProductionBuildings;
-  if (!getProductionBuildings) return pets;
-  for (const PetBuilding& building : getProductionBuildings()) pets.push_back(MakePet(building, powerAddition));
+  for (const auto& building : BuildingController::Instance().DicPbModels()) {
+    pets.push_back(MakePet(*building, powerAddition));
+  }
   return pets;
 }
 
 int32_t PlayerSystem::GetPower() const {
-  const auto& getPveGDPAddition = SystemNeeds::Instance().getPveGDPAddition;
   double power = 0;
-  for (const PKPetData& pet : GetPetList(getPveGDPAddition ? getPveGDPAddition() : 0)) power += pet.Power;
+  for (const PKPetData& pet : GetPetList(FeatureHooks::Instance().getPveGDPAddition())) power += pet.Power;
   return ToInteger<int32_t>(power);
 }
 

@@ -7,7 +7,6 @@
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "tables/TokenNum.h"
 
-struct PetBuilding;
 struct PlayerData;
 
 // The pet of a production building, as it goes into battle.

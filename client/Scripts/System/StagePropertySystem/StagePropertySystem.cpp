@@ -10,11 +10,12 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/System/SystemNeeds.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "engine/Log.h"
 #include "engine/Math.h"
 
@@ -71,11 +72,7 @@ static void TellItemChange(int32_t itemID) {
   if (itemID != 0) EventCenter::Broadcast<EventMsgType::ItemChange>();
 }
 
-StagePropertySystem::StagePropertySystem() : _cachePlayer(*SystemControl::Get<PlayerSystem>()->Player()) {
-  NetWorkNeeds& needs = NetWorkNeeds::Instance();
-  needs.updateItem = [this](int32_t item, int32_t count) { UpdateItem(item, count); };
-  needs.addGold = [this](uint64_t gold) { AddGold(gold); };
-}
+StagePropertySystem::StagePropertySystem() : _cachePlayer(*SystemControl::Get<PlayerSystem>()->Player()) {}
 
 void StagePropertySystem::AddGold(const GoldAmount& amount) {
   _cachePlayer.goldNum = NotBelowZero(_cachePlayer.goldNum + amount.value);
@@ -124,7 +121,7 @@ void StagePropertySystem::UpdateDiamond(int32_t total) {
 
 bool StagePropertySystem::ConsumeDiamond(int32_t value, bool isConsume) {
   if (_cachePlayer.diamond < value) {
-    CallIfSet(SystemNeeds::Instance().pushMessage, Localization::Get("DiamondLacked"));
+    Message::Push(Localization::Get("DiamondLacked"));
     UIManager::Instance().ShowUIForms("UIStoreView");
     return false;
   }
@@ -142,7 +139,7 @@ void StagePropertySystem::AddItem(int32_t itemID, int32_t number) {
   } else {
     switch (type) {
       case ItemType::Property: AddProperty(itemID, number); break;
-      case ItemType::Supervisor: CallIfSet(SystemNeeds::Instance().addSupervisorPiece, itemID, number); break;
+      case ItemType::Supervisor: FeatureHooks::Instance().addSupervisorPiece(itemID, number); break;
       case ItemType::Title: SystemControl::Get<TitleSystem>()->ModifyID(itemID); break;
       case ItemType::Ratio: AddBaseIncomeRatio(number); break;
       case ItemType::Income: AddIncomeItem(itemID, number); break;
@@ -267,8 +264,7 @@ bool StagePropertySystem::ConsumeProperty(int32_t itemID, int32_t number) {
 }
 
 void StagePropertySystem::UnlockSkin(int32_t itemID) {
-  CallIfSet(SystemNeeds::Instance().unlockSupervisorSkin,
-            ConfigTool::Instance().ItemTools.GetItemMapIDByItemID(itemID));
+  FeatureHooks::Instance().unlockSupervisorSkin(ConfigTool::Instance().ItemTools.GetItemMapIDByItemID(itemID));
   EventCenter::Broadcast<EventMsgType::SpvsrSkinUnlocked>();
 }
 
@@ -298,11 +294,8 @@ void StagePropertySystem::AddIslandPropItem(int32_t number) { AddToStock(*Stock:
 void StagePropertySystem::AddIncomeItem(int32_t id, int32_t number) {
   const QuenmarkConfig::ItemDefine* item = ConfigHelper::tableConfig->GetItemById(id);
   if (!item) return MyLog::LogError("物品{0}未配置MapID,请检查Item表", id);
-  const auto& getCurPBGold = SystemNeeds::Instance().getCurPBGold;
   switch (static_cast<PropertyDefine>(item->MapID)) {
-    case PropertyDefine::Gold:
-      if (getCurPBGold) AddGold(getCurPBGold(Clamp(int64_t{number} * 60)));
-      return;
+    case PropertyDefine::Gold: return AddGold(BuildingController::Instance().GetCurPBGold(Clamp(int64_t{number} * 60)));
     case PropertyDefine::Diamond: return AddDiamond(number);
     default: return;
   }

@@ -7,7 +7,6 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/Building.h"
-#include "client/Scripts/System/SystemNeeds.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/FunctionBuildings.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
 #include "tables/BuildingTables.h"
@@ -28,15 +27,6 @@ auto FindIn(Models& models, int32_t buildingTypeId) {
 
 void BuildingController::Init() {
   LoadConfig();
-  SystemNeeds& systems = SystemNeeds::Instance();
-  systems.getCurPBGold = [this](int32_t seconds) { return GetCurPBGold(seconds); };
-  systems.getProductionBuildings = [this] {
-    std::vector<PetBuilding> buildings;
-    for (const auto& model : pbModels) {
-      buildings.push_back({model->buildTypeId(), model->buildid, model->level, model->TrainingLevel});
-    }
-    return buildings;
-  };
   EventCenter::AddListener<EventMsgType::RefreshTotalIncome, NetWorkRequest::GetBuildingData>();
   EventCenter::AddListener<EventMsgType::IncomeChange, NetWorkRequest::GetBuildingData>();
 }

@@ -5,9 +5,8 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/FXManager/FXManager.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "tables/BuildingTables.h"
@@ -81,6 +80,6 @@ int32_t BuildingController::GetPowerByBuildTypeID(int32_t typeID, int32_t BuildL
 }
 
 void BuildingController::BuildUpdate(int32_t buildId) const {
-  CallIfSet(BuildingNeeds::Instance().buildingUpdated);
+  FeatureHooks::Instance().buildingUpdated();
   if (BuildingModel* model = GetBuildingModelById(buildId)) model->BuildingUpdate();
 }

@@ -1,10 +1,9 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
@@ -37,14 +36,13 @@ void BuildingController::SetSuperVisor(int32_t buildingTypeId, const BuildingSup
 void BuildingController::RemoveSupervisor(int32_t buildingTypeId) const {
   ProductBuildingModel* const model = GetPbModelByTypeId(buildingTypeId);
   if (!model) return;
-  CallIfSet(BuildingNeeds::Instance().removeSupervisorFromProductBuilding, model->supervisorId);
+  FeatureHooks::Instance().removeSupervisorFromProductBuilding(model->supervisorId);
   model->RemoveSupervisor();
   if (auto* view = GetUiPbViewByTypeId(buildingTypeId)) view->RemoveSupervisorView();
 }
 
 const BuildingSupervisor* BuildingController::GetSupervisorbySprvsrID(int32_t supervisorId) const {
-  const auto& find = BuildingNeeds::Instance().getSupervisor;
-  return supervisorId && find ? find(supervisorId) : nullptr;
+  return supervisorId ? FeatureHooks::Instance().getSupervisor(supervisorId) : nullptr;
 }
 
 const BuildingSupervisor* BuildingController::GetPbModelSpvrByTypeId(int32_t buildingTypeId) const {

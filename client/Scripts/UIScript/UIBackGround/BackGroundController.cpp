@@ -10,9 +10,9 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/FunctionBuildings.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "tables/BuildingTables.h"
 #include "tables/GeneralTables.h"
@@ -146,6 +146,5 @@ void BackGroundController::NewEcomBuilding(int32_t buildId, engine::Node* place)
 void BackGroundController::NewMerchantBuilding(int32_t buildId, engine::Node* place) {
   BuildingController::Instance().merchantBuildingModel = std::make_shared<MerchantBuildingModel>(buildId, 1);
   UIManager::Instance().ShowUIPrefabs<UIMerchantBuilding>(place, buildId);
-  const auto& checkDot = BuildingNeeds::Instance().checkExploreDot;
-  if (checkDot) checkDot();
+  FeatureHooks::Instance().checkExploreDot();
 }

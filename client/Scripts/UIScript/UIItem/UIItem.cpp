@@ -7,7 +7,7 @@
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/System/SystemNeeds.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "engine/Type.h"
 #include "tables/CommonTables.h"
 #include "tables/FloatTools.h"
@@ -29,8 +29,7 @@ const ItemTool& Tools() { return ConfigTool::Instance().ItemTools; }
 bool IsMinutesOfGold(int32_t itemID) { return Tools().GetItemMapIDByItemID(itemID) == gold; }
 
 std::string GoldOf(double seconds) {
-  const auto& earned = SystemNeeds::Instance().getCurPBGold;
-  return (earned ? earned(FloatTools::ToInt32(seconds)) : TokenNum()).TokenCountText();
+  return BuildingController::Instance().GetCurPBGold(FloatTools::ToInt32(seconds)).TokenCountText();
 }
 
 std::string CountText(const RewardItem& data) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
@@ -21,7 +20,6 @@ class TopInfoController : public BaseController<TopInfoController> {
   engine::Ref<::UITopInfoView> UITopInfoView;  // null until the first screens are opened
   bool plotResult = false;                     // the present task can be settled
   std::shared_ptr<Timer> successAniTimer;
-  std::function<void()> towerUnlocked;  // of the friends' feature, once a run
 
   void Init();
   void InitTopInfoView();

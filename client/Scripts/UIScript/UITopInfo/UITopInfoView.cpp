@@ -9,6 +9,7 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
@@ -96,8 +97,7 @@ void UITopInfoView::SetBuildTowerBtnActive() {
   const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BuildTower);
   isTowerUnlocked = row && SystemControl::Get<PlayerSystem>()->GetGdp() >= row->Int_Arg2;
   buildTowerBtn->SetInteractable(isTowerUnlocked);
-  const auto& unlocked = TopInfoController::Instance().towerUnlocked;
-  if (isTowerUnlocked && unlocked) unlocked();
+  if (isTowerUnlocked) FeatureHooks::Instance().towerUnlocked();
 }
 
 // The panel opens with the answer.

@@ -4,18 +4,12 @@
 
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoView.h"
 
-void UIVillageInfoController::Init() {
-  UIVillageInfoModel = std::make_unique<::UIVillageInfoModel>();
-  NetWorkNeeds::Instance().nameChanged = [this] {
-    if (ChangeNameCallBack) ChangeNameCallBack();
-  };
-}
+void UIVillageInfoController::Init() { UIVillageInfoModel = std::make_unique<::UIVillageInfoModel>(); }
 
 void UIVillageInfoController::RefreshDataInfo() {
   const PlayerData& player = *SystemControl::Get<PlayerSystem>()->Player();

@@ -82,7 +82,7 @@ TEST_F(ResEffectTest, EveryFlightComesToAnEnd) {
 TEST_F(ResEffectTest, TheGuideWaitsForTheCommitteesEffect) {
   TutorialHooks& guide = TutorialHooks::Instance();
   int checks = 0;
-  guide.checkTutorial = [&] { ++checks; };
+  guide.CheckTutorial = [&] { ++checks; };
   for (const bool isTakenAway : {false, true}) {
     guide.isBuildingTransfer = true;
     checks = 0;

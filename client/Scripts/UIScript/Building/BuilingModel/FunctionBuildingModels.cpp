@@ -3,13 +3,12 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
@@ -68,12 +67,12 @@ void CommitteeModel::CommitteeBuildingUpgrade(int32_t buildId, int32_t buildLeve
   EventCenter::Broadcast<EventMsgType::CommitteeUpgrade>();
   BackGroundController::Instance().UpdateBackGroundSprite();
   SDKTool::OnRoleLevelUp(buildid, level, 0, 0, 0, 0);
-  CallIfSet(BuildingNeeds::Instance().committeeUpgraded);
+  FeatureHooks::Instance().committeeUpgraded();
   if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->UpdateStatueImage();
 }
 
 EComBuildingModel::EComBuildingModel(int32_t id, int32_t buildLevel) : FunctionBuildingModel(id, buildLevel) {
-  CallIfSet(BuildingNeeds::Instance().initECom);
+  FeatureHooks::Instance().initECom();
 }
 
 const QuenmarkConfig::EComBuildingDefine* EComBuildingModel::GetCurEComDefine() const {

@@ -6,8 +6,8 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "tables/BuildingTables.h"
 
 namespace {

@@ -4,9 +4,8 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "client/Scripts/Network/NetWorkNeeds.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
@@ -83,7 +82,7 @@ void UIMerchantBuilding::SetViewToControl() { Buildings().uiMerchantBuilding = t
 
 void UIMerchantBuilding::BuildTransfomistion(int32_t id) {
   UIFunctionBuilding::BuildTransfomistion(id);
-  CallIfSet(BuildingNeeds::Instance().checkExploreDot);
+  FeatureHooks::Instance().checkExploreDot();
 }
 
 void UIMerchantBuilding::OnMerchantBtnClicked() {

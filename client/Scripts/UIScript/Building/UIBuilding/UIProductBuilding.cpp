@@ -15,8 +15,8 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/Building/BuildingNeeds.h"
 #include "client/Scripts/UIScript/Building/ButtonContinuity.h"
+#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/ProgressAdd/ProgressUpdate.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
@@ -215,6 +215,5 @@ void UIProductBuilding::IsShowSupervisorObj(bool isShow) {
 }
 
 void UIProductBuilding::IsHasNotOnDuty() {
-  const auto& isAnyoneIdle = BuildingNeeds::Instance().isThereAnIdleSupervisor;
-  redPoint->node->SetActive(isAnyoneIdle && isAnyoneIdle());
+  redPoint->node->SetActive(FeatureHooks::Instance().isThereAnIdleSupervisor());
 }

@@ -13,9 +13,7 @@ struct UIItemTest : Systems {
                       ->Instantiate(nullptr)
                       ->Get<UIItem>();
 
-  UIItemTest() {
-    SystemNeeds::Instance().getCurPBGold = [](int32_t seconds) { return TokenNum(seconds); };
-  }
+  UIItemTest() { Build(1002, 1).CoinRate = 1; }
   const std::string& Number() const { return cell.numberTxt->Text(); }
 };
 

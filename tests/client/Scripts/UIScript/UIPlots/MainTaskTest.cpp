@@ -92,7 +92,7 @@ TEST_F(MainTask, TheLastOneLeavesNothingBehind) {
 
 TEST_F(MainTask, AppearsWhenTheGuideHasComeToIt) {
   int32_t step = 0;
-  TutorialHooks::Instance().curID = [&] { return step; };
+  TutorialHooks::Instance().CurID = [&] { return step; };
   EnterGame();
   Run(1);
   EXPECT_FALSE(Find("plotsInfoObj"));

@@ -23,7 +23,7 @@ class ShowRewardsTest : public Play {
  protected:
   ShowRewardsTest() {
     EnterGame();
-    TutorialHooks::Instance().isTalking = [this] { return talks; };
+    TutorialHooks::Instance().IsTalking = [this] { return talks; };
     GotDiamonds();
   }
 
@@ -192,8 +192,8 @@ TEST_F(ShowRewardsTest, TheGuideGoesOnAfterABuildingsReward) {
     TutorialHooks& guide = TutorialHooks::Instance();
     std::vector<std::string> calls;
     guide.isBuildingTransfer = true;
-    guide.checkTutorial = [&] { calls.push_back(Find("doubleRoot") ? "too early" : "check"); };
-    guide.actionDone = [&] { calls.push_back("done"); };
+    guide.CheckTutorial = [&] { calls.push_back(Find("doubleRoot") ? "too early" : "check"); };
+    guide.SetStateMachine = [&] { calls.push_back("done"); };
     EventCenter::Broadcast<EventMsgType::BuildingTransition>(20002);
     EXPECT_FALSE(Rewards().IsShowing) << "it waits for the end of the animation";
     EventCenter::Broadcast<EventMsgType::UFOEnd>();
