@@ -26,8 +26,10 @@ void Step() {
 
 }  // namespace
 
-Play::Play()
-    : folder(std::filesystem::temp_directory_path() / ("village-play-" + std::to_string(getpid()))),
+Play::Play(const std::filesystem::path& shared)
+    : folder(!shared.empty() ? shared
+                             : std::filesystem::temp_directory_path() / ("village-play-" + std::to_string(getpid()))),
+      isShared(!shared.empty()),
       stopListening(
           engine::ListenToLog([this](const engine::LogEntry& entry) { log.push_back(entry.message); }, false)) {
   engine::AppOptions options;
@@ -49,7 +51,7 @@ Play::~Play() {
   engine::App::End();
   local.reset();  // which saves its players
   stopListening();
-  std::filesystem::remove_all(folder);
+  if (!isShared) std::filesystem::remove_all(folder);
 }
 
 void Play::OpenLogo(bool isNew) {

@@ -23,7 +23,8 @@
 //   }
 class Play : public testing::Test {
  protected:
-  Play();
+  // In a folder of the test's own the game goes on where another process ended it, and the folder stays.
+  explicit Play(const std::filesystem::path& shared = {});
   ~Play() override;
 
   // From the logo to the first screens.
@@ -47,5 +48,6 @@ class Play : public testing::Test {
   std::vector<std::string> log;
 
  private:
+  const bool isShared;
   std::function<void()> stopListening;
 };

@@ -1,10 +1,15 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <iostream>
+
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
-#include "client/Scripts/DataStructure/PlayerData.h"
-#include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "engine/Files.h"
 #include "engine/Pointer.h"
+#include "engine/Widgets.h"
 #include "tables/BuildingTables.h"
 #include "tables/GeneralTables.h"
 #include "tests/client/Play.h"
@@ -14,7 +19,7 @@ namespace {
 // The first steps of a village, by its buttons alone. The player is an heir, so that nobody has to wait for long.
 class GrowingCity : public Play {
  protected:
-  GrowingCity() {
+  explicit GrowingCity(const std::filesystem::path& shared = {}) : Play(shared) {
     auto& general = local->tables.General;
     std::erase_if(general, [](const auto& row) { return row.General_Type == QuenmarkConfig::GeneralType::Init; });
     general.push_back(
@@ -42,49 +47,166 @@ class GrowingCity : public Play {
     Run(0.1);
   }
 
-  void ClaimReward() {
-    Press("UIShowRewardsView/Panel/buttonsRoot/normalBtn_Gray");
+  void ClaimReward(const std::string& button = "normalBtn_Gray") {
+    Press("UIShowRewardsView/Panel/buttonsRoot/" + button);
     RunUntilGone("UIShowRewardsView");
   }
 
   static BuildingController& City() { return BuildingController::Instance(); }
   static ProductBuildingModel& Farm() { return *City().GetPbModelByTypeId(11000); }
-  static TokenNum Gold() { return NetWorkRespond::CachePlayerData()->goldNum; }
 };
+
+// The same from the first building to the village's name. In bad times the server is slow and refuses each request at
+// first, and the connection is lost again and again.
+class FirstHour : public GrowingCity {
+ public:
+  FirstHour(const std::filesystem::path& shared, bool isBadTime) : GrowingCity(shared), isBadTime(isBadTime) {}
+
+  void PlayIt() {
+    if (isBadTime) local->server->Delay(0.3);
+    Ask(ProtoBufType::UpgradeBuilding, [&] { Press("Place0/Sign/buildBtn"); });
+    RunUntilShown("Place0/UIProductBuilding");
+    LoseConnection();
+    Build("Place1");
+    Press("rightBtn");
+    Build("Place2");
+    Build("Place3");
+    Press("liftBtn");
+
+    Ask(ProtoBufType::UpdateBuilding, [&] { Press(Button("Place0", "updateBtn")); });
+    LoseConnection();
+    Hold(Button("Place0", "updateBtn"), 3);
+    EXPECT_EQ(Farm().updateCount, 4) << "up to the stage change and no further";
+    Ask(ProtoBufType::CollectCoins, [&] { Press(Button("Place0", "recycleGoldButton")); });
+    RunUntilGone(Button("Place0", "recycleGoldButton"));
+
+    Press(Button("Place0", "updateBtn"));
+    LoseConnection();  // and with it the answer
+    ClaimReward();
+    EXPECT_EQ(Farm().curLevel, 2);
+    Ask(ProtoBufType::UpgradeBuilding, [&] { Press("UICommittee/baseInfo/updateBtn"); });
+    ClaimReward();
+    EXPECT_EQ(City().committeeModel->level, 2);
+
+    Ask(ProtoBufType::CompleteMainTask, [&] {
+      Press("plotsInfoBtn");
+      Press("UIPlotInfoView/Panel/PlotObj/pkButton");
+    });
+    ClaimReward("sureBtn");
+    Press("villageInfoBtn");
+    Press("playerChangeNameBtn");
+    Ask(ProtoBufType::SetNickName, [&] {
+      RunUntilShown("UIVillageInfoChangeName");
+      Find("UIVillageInfoChangeName/Panel/inputField")->Get<engine::InputField>()->SetText("桃花村");
+      Press("UIVillageInfoChangeName/Panel/sureButton");
+    });
+    RunUntilGone("UIVillageInfoChangeName");
+    Press("UIVillageInfoView/Panel/CloseBtn");
+  }
+
+  void TryAllButtons() {
+    Press(Button("Place0", "updateBtn"));
+    RunUntil("the tap has brought a star", [] { return Farm().updateCount == 1; });
+    Press(Button("Place1", "buildingInfoBtn"));
+    Press("UIBuildingDetails/Panel/CloseBtn");
+    RunUntilGone("UIBuildingDetails");
+    Press(Button("Place1", "updateBtn"));
+    Press("rightBtn");
+    Press(Button("Place2", "recycleGoldButton"));
+    RunUntilGone(Button("Place2", "recycleGoldButton"));
+    Press(Button("Place3", "updateBtn"));
+    Press("liftBtn");
+    Press("plotsInfoBtn");
+    Press("UIPlotInfoView/Panel/PlotObj/CloseBtn");
+    RunUntilGone("UIPlotInfoView");
+  }
+
+  // All that is written over the city and on its buildings, when the last counter has come to rest.
+  std::string Read() const {
+    Run(2);
+    std::string texts;
+    for (const char* const part : {"UITopInfoView", "UICommittee", "Place0", "Place1", "Place2", "Place3"}) {
+      for (const engine::Label* const label : Find(part)->GetAllInChildren<engine::Label>()) {
+        texts += label->node->Path() + ": " + label->Text() + "\n";
+      }
+    }
+    return texts;
+  }
+
+  std::string ReadAsTheServerSays() const {
+    NetWorkRequest::GetPlayerCoin();
+    NetWorkRequest::GetPlayerGDP();
+    NetWorkRequest::GetPlayerDiamond();
+    return Read();
+  }
+
+ private:
+  void TestBody() override {}
+
+  void Ask(ProtoBufType request, const std::function<void()>& press) {
+    if (isBadTime) {
+      local->server->Refuse(request, protoDef::unknownError);
+      press();
+      Run(1);
+      local->server->AnswerAgain(request);
+    }
+    press();
+  }
+
+  void LoseConnection() {
+    if (!isBadTime) return;
+    Run(0.1);
+    local->server->Drop();
+    Run(1);
+  }
+
+  const bool isBadTime;
+};
+
+// Plays in a process of its own, because a game has only one life in each.
+void InAnotherLife(const std::function<void()>& play) {
+  const pid_t life = fork();
+  if (life == 0) {
+    try {
+      play();
+    } catch (const std::exception& error) {
+      ADD_FAILURE() << error.what();
+    }
+    std::cout.flush();
+    fflush(stdout);
+    _exit(testing::Test::HasFailure());
+  }
+  int status = 0;
+  waitpid(life, &status, 0);
+  EXPECT_EQ(status, 0);
+}
+
+class FirstHours : public testing::TestWithParam<bool> {};
 
 void Fail() { throw std::runtime_error("a listener fails"); }
 
 }  // namespace
 
-TEST_F(GrowingCity, IsBuiltHeldCollectedAndRaised) {
-  Build("Place0");
-  Build("Place1");
-  Press("rightBtn");
-  Build("Place2");
-  Build("Place3");
-  Press("liftBtn");
-  EXPECT_EQ(City().GetCurUnlockPbNum(), 4);
-
-  Hold(Button("Place0", "updateBtn"), 3);
-  EXPECT_EQ(Farm().updateCount, 4) << "up to the stage change and no further";
-  const TokenNum gold = Gold();
-  Press(Button("Place0", "recycleGoldButton"));
-  RunUntil("the coins have come", [&] { return Gold() > gold; });
-  EXPECT_FALSE(Find(Button("Place0", "recycleGoldButton"))) << "the next ones take their time";
-
-  Press(Button("Place0", "updateBtn"));
-  ClaimReward();
-  EXPECT_EQ(Farm().curLevel, 2);
-  Press("UICommittee/baseInfo/updateBtn");
-  ClaimReward();
-  EXPECT_EQ(City().committeeModel->level, 2);
-
-  Press(Button("Place0", "updateBtn"));
-  RunUntil("the tap has brought a star", [] { return Farm().updateCount == 1; });
-  Press(Button("Place1", "buildingInfoBtn"));
-  Press("UIBuildingDetails/Panel/CloseBtn");
-  RunUntilGone("UIBuildingDetails");
+TEST_P(FirstHours, AreAsTheyWereAfterARestart) {
+  const auto folder = std::filesystem::temp_directory_path() / ("village-hour-" + std::to_string(getpid()));
+  InAnotherLife([&] {
+    FirstHour game(folder, GetParam());
+    game.PlayIt();
+    game.TryAllButtons();
+    const std::string shown = game.Read();
+    EXPECT_EQ(shown, game.ReadAsTheServerSays());
+    engine::WriteFile(folder / "shown.txt", shown);
+  });
+  if (!HasFailure()) {
+    InAnotherLife([&] {
+      const FirstHour game(folder, false);
+      EXPECT_EQ(game.Read(), engine::ReadFile(folder / "shown.txt"));
+    });
+  }
+  std::filesystem::remove_all(folder);
 }
+INSTANTIATE_TEST_SUITE_P(Server, FirstHours, testing::Bool(),
+                         [](const auto& info) { return info.param ? "SlowRefusingAndVanishing" : "Well"; });
 
 TEST_F(GrowingCity, CanBePlayedOnWhenAStageChangeFails) {
   Build("Place0");
@@ -97,49 +219,4 @@ TEST_F(GrowingCity, CanBePlayedOnWhenAStageChangeFails) {
   Press(Button("Place0", "updateBtn"));
   RunUntil("the tap has brought a star", [] { return Farm().updateCount == 1; });
   Build("Place1");
-}
-
-TEST_F(GrowingCity, GoesOnWithASlowServerThatRefusesAndVanishes) {
-  const auto& server = local->server;
-  server->Delay(0.3);
-  server->Refuse(ProtoBufType::UpgradeBuilding, protoDef::coinNotEnough);
-  Press("Place0/Sign/buildBtn");
-  RunUntilGone("UILoadingView");
-  server->AnswerAgain(ProtoBufType::UpgradeBuilding);
-  Build("Place0");
-
-  server->Refuse(ProtoBufType::UpdateBuilding, protoDef::toUpgrade);
-  Press(Button("Place0", "updateBtn"));
-  Run(1);
-  EXPECT_EQ(Farm().updateCount, 0);
-  server->AnswerAgain(ProtoBufType::UpdateBuilding);
-  Press(Button("Place0", "updateBtn"));
-  server->Drop();
-  Run(5);
-  EXPECT_FALSE(Find("UIReconnection"));
-
-  const int32_t stars = Farm().updateCount;  // the server may have heard the last press
-  Hold(Button("Place0", "updateBtn"), 0.5);
-  RunUntil("the hold has brought stars", [&] { return Farm().updateCount > stars; });
-  server->Refuse(ProtoBufType::CollectCoins, protoDef::unknownError);
-  Press(Button("Place0", "recycleGoldButton"));
-  RunUntilGone("UILoadingView");
-  server->AnswerAgain(ProtoBufType::CollectCoins);
-  Press(Button("Place0", "recycleGoldButton"));
-  RunUntilGone(Button("Place0", "recycleGoldButton"));
-
-  Hold(Button("Place0", "updateBtn"), 3);
-  server->Delay(2);
-  Press(Button("Place0", "updateBtn"));
-  Run(0.5);
-  server->Drop();
-  server->Delay(0.3);
-  ClaimReward();
-  EXPECT_EQ(Farm().curLevel, 2) << "its answer was lost";
-
-  Run(1);
-  const TokenNum shown = Gold();
-  NetWorkRequest::GetPlayerCoin();
-  Run(1);
-  EXPECT_EQ(shown, Gold()) << "what the server says";
 }
