@@ -34,7 +34,7 @@ void BigDino::SetBigDino() {
   node->SetAnchoredPosition(begin);
   figure->Initialize(true);
   figure->onMoment.Add(this, [this](const std::string& moment) { OnSpineEvent(moment); });
-  engine::Tween::MoveX(node, endX, seconds).OnComplete([this] {
+  engine::Tween::MoveX(node, endX, seconds).SetEase(engine::Ease::Linear).OnComplete([this] {
     isDinoMoveEnd = true;
     Invoke(SecondsBetweenWalks(), [this] { SetBigDino(); });
   });
