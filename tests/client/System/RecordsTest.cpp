@@ -67,6 +67,12 @@ TEST_F(Records, ATitleMovesTheIncomeByItsDifferenceAndIsKept) {
   titles.titleData.titleId = 99;  // a title that the tables have lost
   ledger.AddItem(Mayor, 1);
   EXPECT_FLOAT_EQ(player.baseIncome, 1.02f);
+
+  titles.titleData.titleId = 99;
+  titles.SaveData();
+  titles.LoadData();
+  EXPECT_EQ(titles.titleData.titleId, 7);
+  EXPECT_EQ(titles.titleData.vCTitleId, 12);
 }
 
 TEST_F(Records, CountersAreKeptAndFilledAgainEachDay) {

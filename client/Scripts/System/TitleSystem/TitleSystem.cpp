@@ -49,6 +49,8 @@ void TitleSystem::LoadData() {
   const auto& titles = ConfigHelper::tableConfig->TitleConfig;
   const TitleData first{.titleId = titles.empty() ? 0 : titles.front().id};
   titleData = DataStore::Read<TitleData>(DS_Identifier::TitleData).value_or(first);
+  // Newer tables may have lost the title.
+  if (!GetCurTitleDefine()) titleData.titleId = first.titleId;
 }
 
 void TitleSystem::SaveData() { DataStore::Write(DS_Identifier::TitleData, titleData); }
