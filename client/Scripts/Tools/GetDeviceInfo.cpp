@@ -29,10 +29,14 @@ std::string MakeId() {
 
 UserUniqueID LoadOrMake() {
   auto saved = DataStore::Read<UserUniqueID>(DS_Identifier::UUID);
-  if (saved && !saved->uuid.empty()) return *saved;
+  if (saved && !saved->uuid.empty()) {
+    MyLog::Log("UUID: loaded");
+    return *saved;
+  }
   if (!saved) DataStore::SetAside(DS_Identifier::UUID);  // whoever can read it has the player's village back
   const UserUniqueID made{MakeId()};
   DataStore::Write(DS_Identifier::UUID, made);
+  MyLog::Log("UUID: made");
   return made;
 }
 

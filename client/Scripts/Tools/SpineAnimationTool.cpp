@@ -52,11 +52,3 @@ void SpineAnimationTool::ChangeSkin(engine::Figure& figure, int32_t skinID) {
   figure.startSkin = row->skinName;
   RefreshSpineSkin(figure, row->skinName);
 }
-
-void SpineAnimationTool::CopySkeletonGraphic(engine::Figure& target, const engine::Figure& source) {
-  target.data = source.data;
-  target.startSkin = source.startSkin;
-  target.startClip = source.startClip;
-  target.startLoop = true;
-  target.Initialize(true);
-}

@@ -26,9 +26,6 @@ class SpineAnimationTool : public engine::Component {
   // The same, also for when the figure begins anew; a supervisor's skin is its CurSkinId.
   static void ChangeSkin(engine::Figure& figure, int32_t skinID);
 
-  // The same figure as another, from its start, with the start clip looped.
-  static void CopySkeletonGraphic(engine::Figure& target, const engine::Figure& source);
-
  private:
   std::shared_ptr<Timer> typhonTimer;
 };
