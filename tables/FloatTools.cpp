@@ -1,7 +1,6 @@
 #include "tables/FloatTools.h"
 
 #include <algorithm>
-#include <array>
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -61,7 +60,10 @@ std::string ToText(double value) {
 }
 
 std::string_view Trim(std::string_view text) {
-  static constexpr std::array<std::string_view, 8> blanks{" ", "\t", "\n", "\r", "\v", "\f", "\u00a0", "\u3000"};
+  static constexpr std::string_view blanks[] = {" ",      "\t",     "\n",     "\r",     "\v",     "\f",     "\u0085",
+                                                "\u00a0", "\u1680", "\u2000", "\u2001", "\u2002", "\u2003", "\u2004",
+                                                "\u2005", "\u2006", "\u2007", "\u2008", "\u2009", "\u200a", "\u2028",
+                                                "\u2029", "\u202f", "\u205f", "\u3000"};
   for (bool found = true; found;) {
     found = false;
     for (auto blank : blanks) {
