@@ -129,11 +129,49 @@ struct Renderer::Screen {
     }
   }
 
+  // Without a graphics card the system multiplies a turned triangle's area by places in its texture, in 32 bits: a
+  // large one would show something else, or reach for pixels that don't exist.
+  static constexpr float largestTurned = 200000;
+
+  static Mesh Quarter(const Mesh& mesh) {
+    Mesh result;
+    size_t part = 0;
+    const auto begin = [&](size_t index) {
+      for (; part < mesh.pictures.size() && mesh.pictures[part].index <= index; ++part) {
+        result.pictures.push_back({result.vertices.size(), result.indices.size(), mesh.pictures[part].picture});
+      }
+    };
+    const auto between = [](const Mesh::Vertex& a, const Mesh::Vertex& b) {
+      return Mesh::Vertex{(a.position + b.position) * 0.5f, (a.texture + b.texture) * 0.5f,
+                          Lerp(a.color, b.color, 0.5f)};
+    };
+    for (size_t i = 0; i < mesh.indices.size(); i += 3) {
+      begin(i);
+      const auto corner = [&](size_t number) { return mesh.vertices[mesh.indices[i + number]]; };
+      const int first = static_cast<int>(result.vertices.size());
+      for (const size_t k : {0, 1, 2}) result.vertices.push_back(corner(k));
+      for (const size_t k : {0, 1, 2}) result.vertices.push_back(between(corner(k), corner((k + 1) % 3)));
+      for (const int k : {0, 3, 5, 3, 1, 4, 5, 4, 2, 3, 4, 5}) result.indices.push_back(first + k);
+    }
+    begin(mesh.indices.size());
+    return result;
+  }
+
   void Place(const Visible& one) {
-    const Mesh& mesh = one.graphic->mesh;
-    if (mesh.indices.empty() || one.opacity <= 0) return;
+    const Mesh& whole = one.graphic->mesh;
+    if (whole.indices.empty() || one.opacity <= 0) return;
     const Matrix place = toPixels * one.graphic->node->World();
     const bool upright = place.b == 0 && place.c == 0;
+    if (upright) return Place(one, whole, place, upright);
+    const Vector2 size = one.graphic->node->LocalRect().Size();
+    float area = size.x * size.y * std::abs(place.a * place.d - place.b * place.c);
+    if (area <= largestTurned) return Place(one, whole, place, upright);
+    Mesh parts = Quarter(whole);
+    while ((area /= 4) > largestTurned) parts = Quarter(parts);
+    Place(one, parts, place, upright);
+  }
+
+  void Place(const Visible& one, const Mesh& mesh, const Matrix& place, bool upright) {
     const size_t first = vertices.size();
     Bounds bounds;
     vertices.resize(first + mesh.vertices.size());
@@ -153,9 +191,10 @@ struct Renderer::Screen {
     }
     const auto& pictures = mesh.pictures;
     const size_t plain = pictures.empty() ? mesh.indices.size() : pictures[0].index;
-    if (plain > 0) AddPart(one, nullptr, first, {0, 0}, End(mesh, 0), bounds);
+    if (plain > 0) AddPart(one, mesh, nullptr, first, {0, 0}, End(mesh, 0), bounds);
     for (size_t i = 0; i < pictures.size(); ++i) {
-      AddPart(one, pictures[i].picture.get(), first, {pictures[i].vertex, pictures[i].index}, End(mesh, i + 1), bounds);
+      AddPart(one, mesh, pictures[i].picture.get(), first, {pictures[i].vertex, pictures[i].index}, End(mesh, i + 1),
+              bounds);
     }
   }
 
@@ -168,9 +207,9 @@ struct Renderer::Screen {
     return {mesh.vertices.size(), mesh.indices.size()};
   }
 
-  void AddPart(const Visible& one, const Sprite* picture, size_t first, Cursor from, Cursor to, const Bounds& bounds) {
+  void AddPart(const Visible& one, const Mesh& mesh, const Sprite* picture, size_t first, Cursor from, Cursor to,
+               const Bounds& bounds) {
     if (from.index == to.index) return;
-    const Mesh& mesh = one.graphic->mesh;
     const Pages::Place source = picture ? pages.Find(*picture) : Pages::Place{};
     const float shade = one.graphic->shade;
     for (size_t i = from.vertex; i < to.vertex; ++i) {

@@ -274,6 +274,22 @@ TEST_F(DrawingTest, PagesArePackedAnewWhenTheyAreFull) {
   }
 }
 
+// Wherever on its page a picture lies.
+TEST_F(DrawingTest, LargePicturesCanTurn) {
+  std::vector<std::shared_ptr<const Sprite>> sprites;
+  for (int i = 0; i < 16; ++i) sprites.push_back(Corners(480));
+  Image* const image = AddImage({-350, -350, 700, 700}, white);
+  for (const auto& sprite : sprites) {
+    image->SetSprite(sprite);
+    image->node->SetRotation(20);
+    Shoot();
+    EXPECT_EQ(At(-200, 200), red);
+    EXPECT_EQ(At(200, 200), green);
+    EXPECT_EQ(At(-200, -200), blue);
+    EXPECT_EQ(At(200, -200), white);
+  }
+}
+
 TEST_F(DrawingTest, NothingIsFilledWithoutAChange) {
   struct Counting : Image {
     int fills = 0;
