@@ -12,6 +12,7 @@
 #include "engine/App.h"
 #include "engine/Log.h"
 #include "engine/Pointer.h"
+#include "engine/Renderer.h"
 #include "engine/Settings.h"
 #include "tests/client/FrameWork/Game.h"
 
@@ -38,6 +39,7 @@ Play::Play(const std::filesystem::path& shared)
   options.headless = options.fast = true;
   options.seed = 1;
   engine::App::Start(options);
+  engine::Renderer::SetOn(false);  // pictures are only made of failures
   local = std::make_unique<LocalServer>(folder / "server", options.packageFolder);
 }
 
