@@ -17,6 +17,7 @@
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
@@ -108,6 +109,7 @@ void GameEnterController::UIManagerInit() {
 
 void GameEnterController::GameInit() {
   MyLog::Log("StartGame Start");
+  IsFirst = engine::Settings::GetInt("FirstEnterGame") < 1;
   LogicStart::GameInit();
 }
 
@@ -124,6 +126,9 @@ void GameEnterController::GameInitDone() {
     if (item.number() > INT_MAX) MyLog::LogWarning("too many of item {0}: {1}", row->Id, item.number());
     ledger->AddItem(row->Id, static_cast<int32_t>(std::min<uint64_t>(item.number(), INT_MAX)));
   }
+  // A heartbeat may have brought the balances before, and they would count twice then.
+  NetWorkRequest::GetPlayerCoin();
+  NetWorkRequest::GetPlayerGDP();
   engine::Settings::SetInt("FirstEnterGame", 1);
 }
 

@@ -15,6 +15,7 @@ class GameEnterController : public MonoSingleton<GameEnterController> {
   engine::Ref<IosPushNotification> iosPushNotification;
   bool loadEnd = false;      // all is prepared; the main scene may open
   bool isPlayAudio = false;  // no opening comic plays any more
+  bool IsFirst = false;      // the game was never entered on this device before
 
   void Awake() override;
   void Start() override;

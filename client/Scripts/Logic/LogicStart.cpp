@@ -6,7 +6,6 @@
 #include "client/Scripts/Logic/StartOrder.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/SDK/SDKTool.h"
-#include "engine/Settings.h"
 
 void LogicStart::GameInit() {
   MyLog::LogColor("GameMgr GameInit", DebugColorType::Yellow);
@@ -22,7 +21,8 @@ void LogicStart::GameLogicStart() {
   };
   engine::Job::Start(
       GameEnterController::LoadActionList(StartOrder::Controllers(), OnCompleteLoadControllerEnd, isConnected));
-  if (engine::Settings::GetInt("FirstEnterGame") < 1) SDKTool::OnNewUserGuideEvent(1, "进入游戏");
+  const GameEnterController* const start = GameEnterController::Instance();
+  if (start && start->IsFirst) SDKTool::OnNewUserGuideEvent(1, "进入游戏");
 }
 
 void LogicStart::OnCompleteLoadControllerEnd() {

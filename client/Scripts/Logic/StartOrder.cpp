@@ -30,6 +30,12 @@ LoadEngine Open(const char* form) {
           }};
 }
 
+// After the top bar, where the rewards fly to.
+void LoadFXManager() {
+  MyLog::Log("LoadFXManager");
+  if (FXManager* effects = FXManager::Instance()) effects->Init();
+}
+
 }  // namespace
 
 // Red dots and the menu come first, because others hang theirs in them; SceneUnlockTalkController comes last, because
@@ -50,11 +56,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
 
 std::vector<LoadEngine> StartOrder::FirstScreens() {
   return {
-      Open("UIBackGround"),
-      Open("UIMenu"),
-      Open("UITopInfoView"),
-      Open("UIArrow"),
-      {"LoadFXManager", [] { FXManager::Instance()->Init(); }},  // after the top bar, where the rewards fly to
+      Open("UIBackGround"), Open("UIMenu"), Open("UITopInfoView"), Open("UIArrow"), {"LoadFXManager", LoadFXManager},
   };
 }
 

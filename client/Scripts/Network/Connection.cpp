@@ -13,6 +13,7 @@
 
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/Scripts/Network/ClientTls.h"
+#include "client/Scripts/Network/MainThreadCall.h"
 #include "engine/Log.h"
 #include "engine/MainQueue.h"
 #include "protocol/Frames.h"
@@ -188,7 +189,7 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
 
   template <class Event>
   void Post(Event event) {
-    engine::MainQueue::Post([self = shared_from_this(), event = std::move(event)] {
+    MainThreadCall::SafeCallback([self = shared_from_this(), event = std::move(event)] {
       if (self->wanted) event(*self);
     });
   }

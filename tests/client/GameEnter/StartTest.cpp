@@ -100,6 +100,8 @@ TEST_F(StartTest, TheItemsOfTheLoginReachTheLedger) {
   EXPECT_EQ(player.goldNum, gold + TokenNum(5'000'000'000));
   EXPECT_EQ(player.RaffleNum, 2147483647) << "held to what fits";
   EXPECT_EQ(player.HireNum, 3);
+  Run(1);
+  EXPECT_LT(player.goldNum, TokenNum(5'000'000'000)) << "the server's count holds";
 }
 
 TEST_F(StartTest, TheLogCanBeUnfoldedInTheGame) {

@@ -29,9 +29,11 @@ static void RspCoin(const protoDef::resCoin& answer) { SetGold(answer.coinnumber
 static void RspGdp(const protoDef::resGetGDP& answer) { SetGdp(answer.gdp()); }
 
 static void RspItem(const protoDef::resItem& answer) {
-  // The ledger counts in 32 bits, which gold and GDP outgrow.
-  if (answer.id() == ConstDefine::Coin) return SetGold(answer.number());
-  if (answer.id() == ConstDefine::GDP) return SetGdp(answer.number());
+  const bool isGold = answer.id() == ConstDefine::Coin;
+  if (isGold || answer.id() == ConstDefine::GDP) {  // outgrow the 32 bits that the ledger counts in
+    isGold ? SetGold(answer.number()) : SetGdp(answer.number());
+    return EventCenter::Broadcast<EventMsgType::ItemChange>();
+  }
   const auto count = static_cast<int32_t>(std::min<uint64_t>(answer.number(), INT32_MAX));
   if (auto* ledger = SystemControl::Get<StagePropertySystem>())
     ledger->UpdateItem(static_cast<int32_t>(answer.id()), count);

@@ -154,7 +154,7 @@ void StagePropertySystem::AddItem(int32_t itemID, uint64_t number) {
   if (TypeOf(itemID) != ItemType::Property) return;
   switch (static_cast<PropertyDefine>(itemID)) {
     case PropertyDefine::Gold: return AddGold(number);
-    case PropertyDefine::Diamond: return AddDiamond(static_cast<int32_t>(number));
+    case PropertyDefine::Diamond: return AddDiamond(static_cast<int32_t>(std::min<uint64_t>(number, INT32_MAX)));
     case PropertyDefine::GDP: return AddGDP(number);
     default: return;
   }

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <functional>
+#include <utility>
+
+#include "engine/MainQueue.h"
+
+// What the network's thread has to tell the game: each call runs on the main thread in the next frame, in its order.
+class MainThreadCall {
+ public:
+  static void SafeCallback(std::function<void()> action) { engine::MainQueue::Post(std::move(action)); }
+};
