@@ -36,17 +36,23 @@ void UIManager::Init() {
   if (UIPathDic.empty()) MyLog::LogError("UIConfig.json加载有误 请检查!!");
 }
 
+std::string UIManager::PathOf(const std::string& name) const {
+  const auto found = UIPathDic.find(name);
+  if (found != UIPathDic.end() && !found->second.empty()) return found->second;
+  MyLog::LogError("加载的UI路径为空  UIName:" + name);
+  return "";
+}
+
+std::shared_ptr<quor::AssetRequest> UIManager::LoadUIBaseAsync(const std::string& name) const {
+  const std::string path = PathOf(name);
+  return path.empty() ? nullptr : quor::Assets::LoadAsset(path, typeid(engine::Template));
+}
+
 // Null and the reasons in the log when there is no such form.
 UIBase* UIManager::MakeUIBase(const std::string& name) {
-  const auto found = UIPathDic.find(name);
-  const std::string path = found == UIPathDic.end() ? "" : found->second;
+  const std::string path = PathOf(name);
   std::shared_ptr<quor::AssetRequest> request;
-  engine::Node* made = nullptr;
-  if (path.empty()) {
-    MyLog::LogError("加载的UI路径为空  UIName:" + name);
-  } else {
-    made = quor::Assets::InstantiateAssets(path, request);
-  }
+  engine::Node* const made = path.empty() ? nullptr : quor::Assets::InstantiateAssets(path, request);
   if (!made) {
     MyLog::LogError("UIPrefab is null PrefabName:" + path + "  UIBaseName:" + name);
     return nullptr;

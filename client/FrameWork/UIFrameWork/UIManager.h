@@ -51,6 +51,9 @@ class UIManager : public Singleton<UIManager> {
   }
   UIBase* ShowUIPrefabs(const std::string& name, engine::Node* parent, std::any data = {}, bool isPage = false);
 
+  // The form's template, without a form made of it; the caller releases it. Null when the form is unknown.
+  std::shared_ptr<quor::AssetRequest> LoadUIBaseAsync(const std::string& name) const;
+
   // Pop-ups: those that wait for their turn stand in a queue, the others lie above one another.
   void MaskClose();
   void CloseAllUIToPopShow();
@@ -72,6 +75,7 @@ class UIManager : public Singleton<UIManager> {
   UIBase* LoadUIForm(const std::string& name);
   UIBase* LoadUIPrefab(const std::string& name, engine::Node* parent, bool isPage);
   UIBase* MakeUIBase(const std::string& name);
+  std::string PathOf(const std::string& name) const;
   engine::Node* LayerOf(UIBaseType type) const;
   void ScreenAdaptation(UIBase& view) const;
 

@@ -34,6 +34,11 @@ void Download::Start() {
   Complete(false);
 }
 
+void Download::Retry() {
+  Complete(true);
+  Start();
+}
+
 // Without a buffer, so that a full disk shows at once.
 void Download::Open(std::ios::openmode mode) {
   _stream = std::ofstream();

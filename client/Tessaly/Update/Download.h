@@ -34,6 +34,7 @@ class Download {
   std::filesystem::path tempPath() const { return std::filesystem::path(savePath).parent_path() / hash; }
   int64_t Stored() const;  // the length of what an earlier try left
   void Start();
+  void Retry();
   void Update();  // once a frame, until it is finished
   // Ends it; with `stop` it is not looked at what has arrived.
   void Complete(bool stop);
