@@ -1,6 +1,7 @@
 #include "server/Feature.h"
 
 #include <algorithm>
+#include <ctime>
 #include <limits>
 #include <stdexcept>
 
@@ -31,6 +32,7 @@ void Player::Load(const nlohmann::json& json) {
   coinRate = json.at("coinRate");
   totalIncome = json.at("totalIncome");
   lastSeen = json.at("lastSeen");
+  day = json.value("day", int64_t{0});
   earnedAway = json.value("earnedAway", uint64_t{0});
   for (const auto& [item, count] : json.at("items").items()) items[std::stoul(item)] = count;
 }
@@ -42,11 +44,20 @@ nlohmann::json Player::Save() const {
   json["coinRate"] = coinRate;
   json["totalIncome"] = totalIncome;
   json["lastSeen"] = lastSeen;
+  json["day"] = day;
   json["earnedAway"] = earnedAway;
   nlohmann::json& counts = json["items"] = nlohmann::json::object();
   for (const auto& [item, count] : items) counts[std::to_string(item)] = count;
   for (const auto& [key, record] : records) json[key] = record->Save();
   return json;
+}
+
+int64_t Context::Today() const {
+  constexpr int64_t secondsPerDay = 86400;
+  const auto seconds = static_cast<std::time_t>(now);
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return (seconds + local.tm_gmtoff) / secondsPerDay;
 }
 
 void Context::Send(const google::protobuf::Message& message) { frames += Frames::Make(message); }

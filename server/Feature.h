@@ -54,6 +54,7 @@ class Player {
   uint32_t coinRate = 0;                  // gold per second of all buildings; the city keeps it up
   uint32_t totalIncome = 100;             // income factor in hundredths
   double lastSeen = 0;                    // Unix time
+  int64_t day = 0;                        // the last one whose beginning the client was told of
   double away = 0;                        // seconds before the last login for which offline income is paid
   uint64_t earnedAway = 0;                // gold of all times away that waits for being claimed
   std::map<uint32_t, uint64_t> adReward;  // what a watched advert gives once more; each claim that allows it sets this
@@ -92,7 +93,8 @@ class Context {
  public:
   Player& player;
   const QuenmarkConfig::TableConfig& tables;
-  const double now;  // Unix time in seconds
+  const double now;       // Unix time in seconds
+  int64_t Today() const;  // a number that changes at midnight
 
   // Answers and pushes reach the client in the order of these calls.
   void Send(const google::protobuf::Message& message);

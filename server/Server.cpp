@@ -113,8 +113,18 @@ struct Server::Work {
     } else {
       Answer(context, answer->second, *request);
     }
+    TellNewDay(session, context, id);
     session.player->Save();
     Leave(session, std::move(context.frames));
+  }
+
+  // While the client still updates its content, nothing there would notice.
+  static void TellNewDay(Session& session, Context& context, uint16_t request) {
+    const auto type = static_cast<ProtoBufType>(request);
+    session.plays |= type != ProtoBufType::Login && type != ProtoBufType::HeartBeat;
+    if (!session.plays || context.player.day == context.Today()) return;
+    if (context.player.day) context.Send(protoDef::newDay());
+    context.player.day = context.Today();
   }
 
   // A mistake in one feature is one refused request.
@@ -201,12 +211,8 @@ void Server::Do(Step step) {
   asio::post(work->context, [work = work.get(), step = std::move(step)] { step(*work); });
 }
 
-int Server::Port() const {
-  return work->port;
-}
-std::filesystem::path Server::ClientSettings() const {
-  return work->ClientSettings();
-}
+int Server::Port() const { return work->port; }
+std::filesystem::path Server::ClientSettings() const { return work->ClientSettings(); }
 
 void Server::SetTime(double now) {
   Do([now](Work& work) {
@@ -242,9 +248,7 @@ void Server::Suffer(const Misfortune& misfortune) {
   if (work->content) work->content->Suffer(misfortune);
 }
 
-void Server::Push(const google::protobuf::Message& message) {
-  PushBytes(Frames::Make(message));
-}
+void Server::Push(const google::protobuf::Message& message) { PushBytes(Frames::Make(message)); }
 
 void Server::PushBytes(std::string bytes) {
   Do([bytes = std::move(bytes)](Work& work) {

@@ -25,6 +25,7 @@ class Session : public std::enable_shared_from_this<Session> {
       : stream(std::move(socket), tls), events(std::move(events)) {}
 
   std::shared_ptr<SavedPlayer> player;  // once it has logged in
+  bool plays = false;                   // the game itself has asked for something
 
   void Start();
   // Each text leaves in a record of its own.

@@ -8,16 +8,11 @@
 
 namespace server {
 
-static int64_t Today(const Context& context) {
-  constexpr int64_t secondsPerDay = 86400;
-  return static_cast<int64_t>(context.now) / secondsPerDay;
-}
-
 static void HideTaskReward(Context& context, const protoDef::hideTaskReward&) {
   HideTask& tasks = context.player.Get<HideTask>();
   if (!tasks.finish) return context.Refuse(protoDef::hideTaskUnDone);
-  if (tasks.rewardDay == Today(context)) return context.Refuse(protoDef::hideTaskDailyReceived);
-  tasks.rewardDay = Today(context);
+  if (tasks.rewardDay == context.Today()) return context.Refuse(protoDef::hideTaskDailyReceived);
+  tasks.rewardDay = context.Today();
   if (const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask)) {
     for (const QuenmarkConfig::RewardItem& item : row->RewardList_Arg0) {
       context.player.Give(static_cast<uint32_t>(item.ItemID), static_cast<uint64_t>(std::max(item.ItemNumber, 0)));
@@ -29,7 +24,7 @@ static void HideTaskReward(Context& context, const protoDef::hideTaskReward&) {
 static void TellStatue(Context& context, protoDef::resLogin& answer) {
   const HideTask& tasks = context.player.Get<HideTask>();
   answer.mutable_hidetask()->set_finish(tasks.finish);
-  answer.mutable_hidetask()->set_reward(tasks.rewardDay == Today(context));
+  answer.mutable_hidetask()->set_reward(tasks.rewardDay == context.Today());
 }
 
 static const Answers answers{HideTaskReward};

@@ -3,7 +3,12 @@
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/GameEnter/GameEnterController.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/System/CounterSystem/CounterSystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/Tools/GetDeviceInfo.h"
+#include "engine/Files.h"
 #include "engine/Settings.h"
+#include "server/Players.h"
 #include "tests/client/Play.h"
 
 namespace {
@@ -102,6 +107,16 @@ TEST_F(StartTest, TheItemsOfTheLoginReachTheLedger) {
   EXPECT_EQ(player.HireNum, 3);
   Run(1);
   EXPECT_LT(player.goldNum, TokenNum(5'000'000'000)) << "the server's count holds";
+}
+
+TEST_F(StartTest, TheFirstVisitOfADayFillsTheCounters) {
+  const auto saved = server::Players(folder / "server/players").Get(GetDeviceInfo::UUID());
+  saved->player.day = 1;
+  saved->Save();
+  engine::WriteFile(folder / "data/Saving/CounterData.dat", R"({"0":0,"1":0})");
+  EnterGame();
+  const CounterSystem& counters = *SystemControl::Get<CounterSystem>();
+  RunUntil("none is used up", [&] { return counters.GetCounterByType(CounterType::ECom) != 0; });
 }
 
 TEST_F(StartTest, TheLogCanBeUnfoldedInTheGame) {
