@@ -97,7 +97,7 @@ TEST_F(Purse, TellsEachChangeOnceWithTheNewValue) {
       {"supervisor piece", [](auto& l) { l.AddItem(Piece, 2); }, {"piece 102", "items"}},
       {"skin", [](auto& l) { l.AddItem(Skin, 3); }, {"unlock 301", "skin", "items"}},
       {"skin, doubled", [](auto& l) { l.AddItemMultiple(Skin, 1, 2); }, {"unlock 301", "skin", "items"}},
-      {"title, doubled", [](auto& l) { l.AddItemMultiple(Sponsor, 1, 2); }, {"income 0.97", "title", "items"}},
+      {"title, doubled", [](auto& l) { l.AddItemMultiple(Sponsor, 1, 2); }, {"income 0.87", "title", "items"}},
   };
   for (const auto& [name, change, expected] : cases) {
     SCOPED_TRACE(name);

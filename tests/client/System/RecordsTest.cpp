@@ -53,7 +53,7 @@ TEST_F(Records, ATitleMovesTheIncomeByItsDifferenceAndIsKept) {
 
   player.baseIncome = 1;
   ledger.AddItem({{Sponsor, 3}, {Chief, 1}});
-  EXPECT_FLOAT_EQ(player.baseIncome, 0.97f);
+  EXPECT_FLOAT_EQ(player.baseIncome, 0.87f);
   ASSERT_TRUE(titles.GetCurVcDefine());
   EXPECT_EQ(titles.GetCurVcDefine()->id, 12);
 
@@ -62,7 +62,7 @@ TEST_F(Records, ATitleMovesTheIncomeByItsDifferenceAndIsKept) {
   titles.titleData = {};
   titles.LoadData();
   EXPECT_EQ(titles.GetCurTitleDefine()->id, 8);
-  EXPECT_FLOAT_EQ(player.baseIncome, 0.97f);
+  EXPECT_FLOAT_EQ(player.baseIncome, 0.87f);
 
   titles.titleData.titleId = 99;  // a title that the tables have lost
   ledger.AddItem(Mayor, 1);

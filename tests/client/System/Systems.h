@@ -103,7 +103,7 @@ struct Systems : testing::Test {
     addItem(Systems::Arena, Arena);
 
     using QuenmarkConfig::TitleType;
-    tables.TitleConfig = {{.id = 7, .type = TitleType::Title, .additionalNum = 0.05f},
+    tables.TitleConfig = {{.id = 7, .type = TitleType::Title, .additionalNum = 0.15f},
                           {.id = 8, .type = TitleType::Title, .additionalNum = 0.02f},
                           {.id = 12, .type = TitleType::VillageCheif}};
     tables.Counter = {{.typeID = 0, .totalCount = 3}, {.typeID = 1, .totalCount = 5}};

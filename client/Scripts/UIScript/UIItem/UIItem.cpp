@@ -1,6 +1,8 @@
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 
+#include <charconv>
 #include <cmath>
+#include <iterator>
 
 #include "client/FrameWork/FrameTools/FormatText.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
@@ -32,6 +34,12 @@ std::string GoldOf(double seconds) {
   return BuildingController::Instance().GetCurPBGold(FloatTools::ToInt32(seconds)).TokenCountText();
 }
 
+// With the digits that a float really holds: 0.15 is 15 and not 15.000001.
+std::string PercentText(float ratio) {
+  char text[16];
+  return {text, std::to_chars(text, std::end(text), ratio * 100, std::chars_format::general, 7).ptr};
+}
+
 std::string CountText(const RewardItem& data) {
   switch (Tools().GetItemTypeByItemID(data.ItemID)) {
     case ItemType::Ratio: return std::to_string(data.ItemNumber) + "%";
@@ -39,7 +47,7 @@ std::string CountText(const RewardItem& data) {
       const auto* const title =
           ConfigHelper::tableConfig->GetTitleConfigByid(Tools().GetItemMapIDByItemID(data.ItemID));
       return FormatText("<size=25><color=#ff5459>全体收益加成{0}%</color></size>",
-                        title ? title->additionalNum * 100 : 0.0f);
+                        PercentText(title ? title->additionalNum : 0));
     }
     default: return ConvertTokenTools::ConverToString(data.ItemNumber);
   }

@@ -31,9 +31,14 @@ class UIItem : public engine::Component {
 
  protected:
   using Sprite = std::shared_ptr<const engine::Sprite>;
-  void SetNumberText(const std::string& str) { numberTxt->SetText(str); }
+  // A cell may do without texts.
+  void SetNumberText(const std::string& str) {
+    if (numberTxt) numberTxt->SetText(str);
+  }
   void SetSprite(const Sprite& sp) { itemIconImage->SetSprite(sp); }
-  void SetNameText(const std::string& name) { nameTxt->SetText(name); }
+  void SetNameText(const std::string& name) {
+    if (nameTxt) nameTxt->SetText(name);
+  }
 };
 
 // Keeps the texts of its template.

@@ -31,8 +31,8 @@ TEST_F(UIItemTest, EachKindCountsInItsOwnWay) {
       {{Minutes, 2}, "", "120", ""},
       {{Gems, 7}, "", "7", ""},
       {{Mayor, 1},
-       "<size=25><color=#ff5459>全体收益加成5%</color></size>",
-       "<size=25><color=#ff5459>全体收益加成5%</color></size>",
+       "<size=25><color=#ff5459>全体收益加成15%</color></size>",
+       "<size=25><color=#ff5459>全体收益加成15%</color></size>",
        "1"},
   };
   for (const auto& [item, plain, inRewards, inDraw] : cases) {
