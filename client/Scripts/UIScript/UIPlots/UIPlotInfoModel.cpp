@@ -38,6 +38,11 @@ void UIPlotInfoModel::ResSetData(uint32_t) {
   if (const auto callBack = std::exchange(SetDataCallBack, nullptr)) callBack();
 }
 
+void UIPlotInfoModel::GetData(std::function<void(uint32_t)> callBack) {
+  GetDataCallBack = std::move(callBack);
+  NetWorkRequest::GetMainTask();
+}
+
 void UIPlotInfoModel::ResGetData(uint32_t taskID) {
   if (GetDataCallBack) GetDataCallBack(taskID);
 }

@@ -26,6 +26,9 @@ class UIPlotInfoModel : public BaseModel {
   // Reports a completed task, 0 standing for the present one. `callBack` runs once, when the server has taken it.
   void SetData(uint32_t taskID, std::function<void()> callBack);
   void ResSetData(uint32_t taskID);
+
+  // Asks the server for the last task that was completed.
+  void GetData(std::function<void(uint32_t taskID)> callBack);
   void ResGetData(uint32_t taskID);
 
  private:
