@@ -9,21 +9,17 @@ COMPONENT(YiLong, engine::Component)
 
 void YiLong::Awake() {
   const auto* const row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BigDino);
-  if (!row) return;
-  intervalTime = row->Int_Arg1;
-  startDailyTime = row->Int_Arg2;
-  engine::Job::Start(StartAnimation());
+  if (row) engine::Job::Start(StartAnimation(this, row->Int_Arg1, row->Int_Arg2));
 }
 
-engine::Job YiLong::StartAnimation() {
+engine::Job YiLong::StartAnimation(engine::Ref<YiLong> self, int32_t intervalTime, int32_t startDailyTime) {
   constexpr int32_t moments = 4;
-  const engine::Ref<YiLong> self = this;
   while (true) {
     co_await engine::Seconds(startDailyTime);
     for (int32_t index = 1; index <= moments; ++index) {
       co_await engine::Seconds(intervalTime);
       if (!self) co_return;
-      auto* const figure = node->Get<engine::Figure>();
+      auto* const figure = self->node->Get<engine::Figure>();
       figure->startClip = "idle_" + std::to_string(index);
       figure->Initialize(true);
     }

@@ -10,7 +10,6 @@ class YiLong : public engine::Component {
   void Awake() override;
 
  private:
-  engine::Job StartAnimation();
-  int32_t intervalTime = 0;    // seconds of a moment
-  int32_t startDailyTime = 0;  // and of a rest
+  // With the seconds of a moment and of a rest. It goes on while the city is hidden.
+  static engine::Job StartAnimation(engine::Ref<YiLong> self, int32_t intervalTime, int32_t startDailyTime);
 };
