@@ -8,6 +8,7 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/EffectScript/ChangeSpineAni.h"
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/Request/Building.h"
@@ -35,7 +36,7 @@ COMPONENT(UIProductBuilding, UIBaseBuilding, FIELD(spineParent), FIELD(recycleGo
           FIELD(setSupervisorBtn), FIELD(supervisorImageBtn), FIELD(redPoint), FIELD(progressUpdate), FIELD(goldDisTxt),
           FIELD(tipsExtensionCount), FIELD(progressBarNumber), FIELD(progressAnimation), FIELD(goldProgressAni),
           FIELD(Progress), FIELD(profitCoinText), FIELD(profitGDPText), FIELD(powerUpgradeText),
-          OPTIONAL_FIELD(supervisorSkeleton))
+          OPTIONAL_FIELD(supervisorSkeleton), OPTIONAL_FIELD(changeSpineAni))
 
 namespace {
 
@@ -197,6 +198,7 @@ void UIProductBuilding::SetSupervisorView() {
   if (supervisorSkeleton) {
     supervisorSkeleton->data = supervisor->superBuildSkeletonData;
     supervisorSkeleton->Initialize(true);
+    if (changeSpineAni) changeSpineAni->StartIdle();
   }
   GoldViewRefreh();
   PlayShortSound("role_onduty");

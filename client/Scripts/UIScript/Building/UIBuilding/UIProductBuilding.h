@@ -5,6 +5,7 @@
 
 #include "client/Scripts/UIScript/Building/UIBaseBuilding.h"
 
+class ChangeSpineAni;
 class ProductBuildingModel;
 class ProgressUpdate;
 class Timer;
@@ -36,6 +37,7 @@ class UIProductBuilding : public UIBaseBuilding {
   engine::Ref<engine::Label> profitGDPText;
   engine::Ref<engine::Label> powerUpgradeText;
   engine::Ref<engine::Figure> supervisorSkeleton;
+  engine::Ref<ChangeSpineAni> changeSpineAni;  // on the same portrait
 
   void Awake() override;
   void Refresh() override;
