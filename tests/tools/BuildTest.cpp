@@ -195,6 +195,7 @@ TEST_F(BuildTest, NamesThePlaceOfEachFaultAndKeepsWhatWasPacked) {
       {"A/texts.txt", "a=1\nb\n", "A/texts.txt, line 2: there is no \"=\""},
       {"A/texts.txt", "a=1|2", "line 1: a text can't have a \"|\""},
       {"A/texts.txt", "Hello=1", "\"Hello\" has a text already, in"},
+      {"A/texts.txt", "WarningColor=reddish", "\"reddish\" is no color"},
       {"A/templates/F.json", R"({"children": [{"name": "X", "pos": 1}]})", "F.json: node \"F/X\": \"pos\" has to be"},
       {"A/templates/F.json", "{\"a\": }", "F.json: parse error at line 1, column 7"},
       {"A/pictures.json", R"({"A": {"x": {"layers": []}}})", "pictures.json"},

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/Math.h"
 #include "tables/FloatTools.h"
 #include "tools/builder/Json.h"
 
@@ -27,6 +28,9 @@ void TextBook::Add(const std::string& file, const std::string& lines) {
     if (entry.find('|') != std::string::npos) throw ContentError(place + ": a text can't have a \"|\"");
     const std::string key(FloatTools::Trim(entry.substr(0, separator)));
     const std::string value(FloatTools::Trim(entry.substr(separator + 1)));
+    if (engine::Color color; key.ends_with("Color") && !engine::ParseColor(value, color)) {
+      throw ContentError(place + ": \"" + value + "\" is no color");
+    }
     const auto [text, isNew] = texts.emplace(key, Text{place, WithLineBreaks(value)});
     if (!isNew) throw ContentError(place + ": \"" + key + "\" has a text already, in " + text->second.place);
   }
