@@ -13,9 +13,9 @@ bool IsNamed(const engine::Node& node, const std::string& name) {
 template <class Condition>
 engine::Node* Find(const engine::Node& below, const Condition& isWanted) {
   for (int i = below.ChildCount(); i-- > 0;) {
-    engine::Node* const child = below.Child(i);
+    engine::Node* child = below.Child(i);
     if (!child->ActiveSelf() || !child->Alive()) continue;
-    if (engine::Node* const found = Find(*child, isWanted)) return found;
+    if (engine::Node* found = Find(*child, isWanted)) return found;
     if (isWanted(*child)) return child;
   }
   return nullptr;

@@ -30,7 +30,7 @@ uint32_t City::CountProduction(const TableConfig& tables) const {
 }
 
 uint32_t City::TotalLevel(const TableConfig& tables, uint32_t type) const {
-  const Building* const building = Find(type);
+  const Building* building = Find(type);
   if (!building) return 0;
   if (!tables.GetBuildTypeBytypeID(static_cast<int32_t>(type))) return building->level;
   uint32_t total = building->updateCount;
@@ -139,16 +139,19 @@ static const AtLogin atLogin(TellBuildings);
 
 static void GetBuildings(Context& context, const protoDef::getBuildings&) { context.Send(ListBuildings(context)); }
 
+// The row of a production building's present stage; null for all others.
+static const QuenmarkConfig::ProductBuildingDefine* StageOf(const Context& context, uint32_t type) {
+  const Building* building = context.player.Get<City>().Find(type);
+  return building ? context.tables.GetProductBuildingById(static_cast<int32_t>(type + building->level)) : nullptr;
+}
+
 static void UpdateBuilding(Context& context, const protoDef::updateBuilding& request) {
   const uint32_t type = request.buildingid();
-  City& city = context.player.Get<City>();
-  const auto found = city.buildings.find(type);
-  const auto* stage = found == city.buildings.end()
-                          ? nullptr
-                          : context.tables.GetProductBuildingById(static_cast<int32_t>(type + found->second.level));
+  const auto* stage = StageOf(context, type);
   if (!stage) return context.Refuse(protoDef::paramError, "no such production building");
 
-  Building& building = found->second;
+  City& city = context.player.Get<City>();
+  Building& building = city.buildings.at(type);
   const uint32_t power = YieldOf(context, type).power;
   protoDef::resUpdateBuilding answer;
   protoDef::errCode whyNot = protoDef::toUpgrade;
@@ -206,7 +209,7 @@ static void UpgradeBuilding(Context& context, const protoDef::upgradeBuilding& r
   if (!next || next->typeID != static_cast<int32_t>(type)) return context.Refuse(protoDef::buildingMaxLevel);
   const bool isProduct = next->Type == BuildingType::Product;
   if (isProduct && present.level) {
-    const auto* stage = context.tables.GetProductBuildingById(static_cast<int32_t>(type + present.level));
+    const auto* stage = StageOf(context, type);
     if (!stage || static_cast<int32_t>(present.updateCount) < stage->NeedStars - 1) {
       return context.Refuse(protoDef::updateNotEnough);
     }
@@ -250,15 +253,12 @@ static void BuildingOnDuty(Context& context, const protoDef::buildingOnDuty& req
 
 static void CollectCoins(Context& context, const protoDef::collectCoins& request) {
   const uint32_t type = request.buildingid();
-  City& city = context.player.Get<City>();
-  const auto found = city.buildings.find(type);
-  const auto* stage = found == city.buildings.end()
-                          ? nullptr
-                          : context.tables.GetProductBuildingById(static_cast<int32_t>(type + found->second.level));
+  const auto* stage = StageOf(context, type);
   if (!stage) return context.Refuse(protoDef::paramError, "no such production building");
-  const double seconds = std::clamp<double>(context.now - found->second.earnsSince, 0, stage->GoldStorageTime);
+  double& earnsSince = context.player.Get<City>().buildings.at(type).earnsSince;
+  const double seconds = std::clamp<double>(context.now - earnsSince, 0, stage->GoldStorageTime);
   const auto coins = static_cast<uint64_t>(seconds * YieldOf(context, type).coinRate);
-  found->second.earnsSince = context.now;
+  earnsSince = context.now;
   context.player.Give(Player::Gold, coins);
   protoDef::resCollectCoins answer;
   answer.set_buildingid(type);

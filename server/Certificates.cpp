@@ -55,7 +55,7 @@ std::string ToBase64(const std::string& text) {
 void Extend(X509* certificate, X509* issuer, int kind, const char* value) {
   X509V3_CTX context;
   X509V3_set_ctx(&context, issuer, certificate, nullptr, nullptr, 0);
-  X509_EXTENSION* const extension = Check(X509V3_EXT_conf_nid(nullptr, &context, kind, value));
+  X509_EXTENSION* extension = Check(X509V3_EXT_conf_nid(nullptr, &context, kind, value));
   X509_add_ext(certificate, extension, -1);
   X509_EXTENSION_free(extension);
 }
@@ -72,10 +72,10 @@ Certificate Make(const char* name, const Key& key, const Certificate& issuer, co
   constexpr long day = 24 * 60 * 60;
   X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -day);
   X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 20 * 365 * day);
-  X509_NAME* const subject = X509_get_subject_name(certificate.get());
+  X509_NAME* subject = X509_get_subject_name(certificate.get());
   Check(X509_NAME_add_entry_by_txt(subject, "CN", MBSTRING_UTF8, reinterpret_cast<const unsigned char*>(name), -1, -1,
                                    0));
-  X509* const signer = issuer ? issuer.get() : certificate.get();
+  X509* signer = issuer ? issuer.get() : certificate.get();
   X509_set_issuer_name(certificate.get(), X509_get_subject_name(signer));
   X509_set_pubkey(certificate.get(), key.get());
   Extend(certificate.get(), signer, NID_basic_constraints, issuer ? "critical,CA:FALSE" : "critical,CA:TRUE");

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "protocol/Frames.h"
+#include "tables/Values.h"
 
 namespace server {
 
@@ -17,6 +18,12 @@ uint64_t Player::Count(uint32_t item) const {
 void Player::Give(uint32_t item, uint64_t number) {
   uint64_t& count = items[item];
   count += std::min(number, std::numeric_limits<uint64_t>::max() - count);
+}
+
+void Player::Give(const std::vector<QuenmarkConfig::RewardItem>& rewards) {
+  for (const QuenmarkConfig::RewardItem& item : rewards) {
+    Give(static_cast<uint32_t>(item.ItemID), static_cast<uint64_t>(std::max(item.ItemNumber, 0)));
+  }
 }
 
 bool Player::Take(uint32_t item, uint64_t number) {

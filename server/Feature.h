@@ -16,8 +16,9 @@
 #include "protocol/public.pb.h"
 
 namespace QuenmarkConfig {
+struct RewardItem;
 class TableConfig;
-}
+}  // namespace QuenmarkConfig
 
 // How a feature of the game answers the client. It has a file of its own, server/<Feature>.cpp, with a function for
 // each request and their list at its end:
@@ -61,6 +62,7 @@ class Player {
 
   uint64_t Count(uint32_t item) const;
   void Give(uint32_t item, uint64_t number);
+  void Give(const std::vector<QuenmarkConfig::RewardItem>& rewards);
   bool Take(uint32_t item, uint64_t number);  // false when there isn't so much: nothing is taken then
 
   template <class T>

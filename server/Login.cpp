@@ -9,9 +9,7 @@ namespace server {
 static void Welcome(Context& context) {
   const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::Init);
   if (!row) return context.player.Give(Player::Gold, 1200);
-  for (const QuenmarkConfig::RewardItem& item : row->RewardList_Arg0) {
-    context.player.Give(static_cast<uint32_t>(item.ItemID), static_cast<uint64_t>(std::max(item.ItemNumber, 0)));
-  }
+  context.player.Give(row->RewardList_Arg0);
 }
 
 static void Login(Context& context, const protoDef::login&) {

@@ -112,8 +112,9 @@ static void SetNickName(Context& context, const protoDef::setNickName& request) 
   Naming& naming = context.player.Get<Naming>();
   const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ChangeNameView);
   const int32_t price = !row ? 0 : naming.renamed ? row->Int_Arg0 : row->Int_Arg1;
-  if (!context.player.Take(Player::Diamond, std::max(price, 0)))
+  if (!context.player.Take(Player::Diamond, std::max(price, 0))) {
     return context.Refuse(protoDef::itemNotEnough, "diamonds");
+  }
   naming.renamed = true;
   context.player.name = name;
   protoDef::resSetNickName answer;

@@ -30,7 +30,7 @@ double SystemTime() {
 }
 
 void PrepareTls(asio::ssl::context& tls, const Certificates& certificates) {
-  SSL_CTX* const context = tls.native_handle();
+  SSL_CTX* context = tls.native_handle();
   SSL_CTX_set_min_proto_version(context, TLS1_2_VERSION);
   SSL_CTX_set_max_proto_version(context, TLS1_2_VERSION);
   SSL_CTX_set1_groups_list(context, "X25519:P-256:P-384");

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "protocol/hideTask.pb.h"
 #include "server/Feature.h"
 #include "server/HideTask.h"
@@ -13,11 +11,8 @@ static void HideTaskReward(Context& context, const protoDef::hideTaskReward&) {
   if (!tasks.finish) return context.Refuse(protoDef::hideTaskUnDone);
   if (tasks.rewardDay == context.Today()) return context.Refuse(protoDef::hideTaskDailyReceived);
   tasks.rewardDay = context.Today();
-  if (const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask)) {
-    for (const QuenmarkConfig::RewardItem& item : row->RewardList_Arg0) {
-      context.player.Give(static_cast<uint32_t>(item.ItemID), static_cast<uint64_t>(std::max(item.ItemNumber, 0)));
-    }
-  }
+  const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask);
+  if (row) context.player.Give(row->RewardList_Arg0);
   context.Send(protoDef::resHideTaskReward());
 }
 

@@ -34,7 +34,7 @@ static void GetAchievementBook(Context& context, const protoDef::getAchievementB
 }
 
 static void AchievementBookReward(Context& context, const protoDef::achievementBookReward& request) {
-  const Building* const building = context.player.Get<City>().Find(request.buildingid());
+  const Building* building = context.player.Get<City>().Find(request.buildingid());
   const uint32_t id = request.buildingid() + request.buildinglevel();
   const auto* row = context.tables.GetBuildingById(static_cast<int32_t>(id));
   if (!building || !row || !request.buildinglevel() || building->level < request.buildinglevel()) {
@@ -43,9 +43,7 @@ static void AchievementBookReward(Context& context, const protoDef::achievementB
   if (!context.player.Get<HeadBook>().claimed.insert(id).second) {
     return context.Refuse(protoDef::paramError, "claimed before");
   }
-  for (const QuenmarkConfig::RewardItem& item : row->BookHeadRewardList) {
-    context.player.Give(static_cast<uint32_t>(item.ItemID), static_cast<uint64_t>(std::max(item.ItemNumber, 0)));
-  }
+  context.player.Give(row->BookHeadRewardList);
   context.Send(protoDef::resAchievementBookReward());
 }
 

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "protocol/mainTask.pb.h"
 #include "server/Feature.h"
 #include "tables/StoryTables.h"
@@ -29,9 +27,7 @@ static void CompleteMainTask(Context& context, const protoDef::completeMainTask&
     if (!task || request.taskid() != completed + 1 || player.Count(Player::GDP) < task->LimitCond.TargetGDP) {
       return context.Refuse(protoDef::mainTaskUnComplete);
     }
-    for (const QuenmarkConfig::RewardItem& reward : task->RewardList) {
-      player.Give(static_cast<uint32_t>(reward.ItemID), static_cast<uint64_t>(std::max(reward.ItemNumber, 0)));
-    }
+    player.Give(task->RewardList);
     completed = request.taskid();
   }
   protoDef::resCompleteMainTask answer;

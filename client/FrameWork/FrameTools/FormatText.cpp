@@ -13,22 +13,16 @@ std::string FloatToText(Float value) {
 
 }  // namespace
 
-std::string ToText(bool value) {
-  return value ? "True" : "False";
-}
-std::string ToText(float value) {
-  return FloatToText(value);
-}
-std::string ToText(double value) {
-  return FloatToText(value);
-}
+std::string ToText(bool value) { return value ? "True" : "False"; }
+std::string ToText(float value) { return FloatToText(value); }
+std::string ToText(double value) { return FloatToText(value); }
 
 std::string FormatTexts(std::string_view pattern, std::initializer_list<std::string> arguments) {
   std::string text;
   for (size_t at = 0; at < pattern.size();) {
     if (pattern[at] == '{') {
       size_t index = 0;
-      const char* const end = pattern.data() + pattern.size();
+      const char* end = pattern.data() + pattern.size();
       const auto [after, error] = std::from_chars(pattern.data() + at + 1, end, index);
       if (error == std::errc() && after != end && *after == '}' && index < arguments.size()) {
         text += arguments.begin()[index];

@@ -34,14 +34,6 @@ class UIManager : public Singleton<UIManager> {
   void CloseUIForms(const std::string& name);
   // Makes the form without showing it; one that exists already stays as it is.
   void PreloadUIForms(const std::string& name, std::any data = {}, std::any type = {});
-  template <class View>
-  void ShowUIForms(std::any data = {}, std::any type = {}) {
-    ShowUIForms(engine::TypeOf<View>().name, std::move(data), std::move(type));
-  }
-  template <class View>
-  void CloseUIForms() {
-    CloseUIForms(engine::TypeOf<View>().name);
-  }
 
   // Puts a form below a node of the caller's, who manages it from there on. A page is made once. Null when it can't
   // be made.

@@ -86,7 +86,7 @@ bool ResEffect::Advance(Flight& flight) {
 void ResEffect::Emit(Flight& flight) {
   for (int i = 0; static_cast<float>(i) < std::ceil(flight.geneTime / flight.rate); ++i) {
     if (flight.geneCount >= flight.count) return;
-    Node* const icon = pool->Spawn(flight.objName, node);
+    Node* icon = pool->Spawn(flight.objName, node);
     if (icon) {
       UIUtils::TransformReset(icon);
       icon->SetWorldPosition(flight.origin);
@@ -102,7 +102,7 @@ void ResEffect::Emit(Flight& flight) {
 
 void ResEffect::CreatBuildTowerEffect(Vector2 startPos, Vector2 endTrans, const std::string& objName,
                                       std::function<void()> landed) {
-  Node* const piece = pool->Spawn(objName, node);
+  Node* piece = pool->Spawn(objName, node);
   if (!piece) return;
   piece->SetWorldPosition(RandomUtil::RandomPosition(startPos, rangeX, rangeY));
   engine::Tween::MoveWorld(piece, endTrans, flyTime)
@@ -122,11 +122,11 @@ static engine::Job DespawnGift(engine::Ref<ResEffect> effect, engine::Ref<Node> 
 }
 
 void ResEffect::CreateGift(Vector2 startPos, const std::string& objName, const QuenmarkConfig::RewardItem& reward) {
-  Node* const gift = pool->Spawn(objName, node);
+  Node* gift = pool->Spawn(objName, node);
   if (!gift) return;
   gift->SetWorldPosition(startPos);
   if (UIItem* item = gift->GetInChildren<UIItem>()) item->ItemSetReward(reward);
-  auto* const player = gift->GetInChildren<engine::ClipPlayer>();
+  auto* player = gift->GetInChildren<engine::ClipPlayer>();
   const int32_t clips = player && player->clips ? static_cast<int32_t>(player->clips->size()) : 0;
   if (clips > 0) {
     const engine::Clip& clip = player->clips->at(RandomUtil::RandomInt(0, clips));
@@ -139,7 +139,7 @@ void ResEffect::CreateGift(Vector2 startPos, const std::string& objName, const Q
 void ResEffect::CreateSpecialty(Node* startPos, Node* parent, Node* endPos, const std::string& name,
                                 const std::string& lv, const std::string& objName,
                                 std::shared_ptr<const engine::Sprite> sprite) {
-  Node* const card = pool->Spawn(objName, parent);
+  Node* card = pool->Spawn(objName, parent);
   if (!card) return;
   card->SetAnchoredPosition(startPos->AnchoredPosition());
   card->Child(0)->Get<engine::Image>()->SetSprite(std::move(sprite));
@@ -154,7 +154,7 @@ void ResEffect::CreateSpecialty(Node* startPos, Node* parent, Node* endPos, cons
 }
 
 void ResEffect::CreateMouth(Vector2 mouthPos, const std::string& objName) {
-  Node* const mouth = pool->Spawn(objName, node);
+  Node* mouth = pool->Spawn(objName, node);
   if (!mouth) return;
   if (auto* player = mouth->GetInChildren<engine::ClipPlayer>()) player->Play({}, false);
   mouth->SetWorldPosition(mouthPos);

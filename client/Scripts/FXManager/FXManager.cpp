@@ -29,10 +29,10 @@ constexpr Vector2 expandScale{1.1f, 1.1f};
 constexpr Vector2 narrowScale{0.8f, 0.8f};
 
 Node* MakeEffect(FXType type) {
-  const auto* const row = ConfigHelper::tableConfig->GetFXEffectConfigByFX_Type(type);
+  const auto* row = ConfigHelper::tableConfig->GetFXEffectConfigByFX_Type(type);
   if (!row) return nullptr;
   std::shared_ptr<quor::AssetRequest> request;  // kept for the whole run
-  Node* const effect = quor::Assets::InstantiateAssets(row->FX_Path, request);
+  Node* effect = quor::Assets::InstantiateAssets(row->FX_Path, request);
   if (!effect) {
     MyLog::LogError("资源飞行特效加载为空!!  path:" + row->FX_Path);
     return nullptr;
@@ -41,16 +41,12 @@ Node* MakeEffect(FXType type) {
   return effect;
 }
 
-void PlaySound(const char* name) {
-  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound(name);
-}
-
 }  // namespace
 
 void FXManager::Awake() {
   MonoSingleton::Awake();
   if (!Alive()) return;
-  const UITopInfoView* const bar = TopInfoController::Instance().UITopInfoView;
+  const UITopInfoView* bar = TopInfoController::Instance().UITopInfoView;
   if (!bar) return;
   GoldPoint = bar->goldImage->node->Child(0);
   DiamondPoint = bar->diamondImage->node->Child(0);
@@ -69,17 +65,17 @@ void FXManager::Fly(const char* objName, Vector2 startPos, Node* point) {
 }
 
 void FXManager::DoFlyGold(Vector2 startPos) {
-  PlaySound("get_cash");
+  PlayShortSound("get_cash");
   Fly("gold", startPos, GoldPoint);
 }
 
 void FXManager::DoFlyDiamond(Vector2 startPos) {
-  PlaySound("get_diamond");
+  PlayShortSound("get_diamond");
   Fly("diamond", startPos, DiamondPoint);
 }
 
 void FXManager::DoFlyGdp(Vector2 startPos) {
-  PlaySound("get_GDP");
+  PlayShortSound("get_GDP");
   Fly("gdp", startPos, GdpPoint);
 }
 
@@ -119,11 +115,14 @@ void FXManager::ShowRewardEffect(const std::vector<QuenmarkConfig::RewardItem>& 
 }
 
 void FXManager::ShowEffect(int32_t id, Vector2 startPos) {
-  if (id == 1002) DoFlyDiamond(startPos);
-  if (id == 1001) DoFlyGold(startPos);
-  if (id == 1003) DoFlyGdp(startPos);
-  const auto* const ads = SystemControl::Get<AdsSystem>();
-  const auto* const luckDraw = ads ? ads->GetAdsConfigByAdsInfoType(QuenmarkConfig::AdsInfoType::LuckDraw) : nullptr;
+  switch (static_cast<QuenmarkConfig::PropertyDefine>(id)) {
+    case QuenmarkConfig::PropertyDefine::Gold: return DoFlyGold(startPos);
+    case QuenmarkConfig::PropertyDefine::Diamond: return DoFlyDiamond(startPos);
+    case QuenmarkConfig::PropertyDefine::GDP: return DoFlyGdp(startPos);
+    default: break;
+  }
+  const auto* ads = SystemControl::Get<AdsSystem>();
+  const auto* luckDraw = ads ? ads->GetAdsConfigByAdsInfoType(QuenmarkConfig::AdsInfoType::LuckDraw) : nullptr;
   if (luckDraw && static_cast<float>(id) == luckDraw->Arg1) DoFlyRaffle(startPos);
 }
 

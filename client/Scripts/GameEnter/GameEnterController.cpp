@@ -101,7 +101,7 @@ void GameEnterController::AtlasMgrInit() {
 void GameEnterController::UIManagerInit() {
   MyLog::Log("UIManagerInit 初始化");
   UIManager::Instance().Init();
-  NetWorkMgr* const network = NetWorkMgr::Instance();
+  NetWorkMgr* network = NetWorkMgr::Instance();
   if (!network) return;
   network->IsCanLoading = true;
   if (!network->IsConnected()) network->ReConnectToServer();
@@ -118,7 +118,7 @@ void GameEnterController::GameInitDone() {
     const auto* const row = ConfigHelper::tableConfig->GetItemById(static_cast<int32_t>(item.id()));
     if (!row) MyLog::LogError("there is no item {0}", item.id());
     if (!row || row->ItemTypeID == QuenmarkConfig::ItemType::Supervisor) continue;
-    auto* const ledger = SystemControl::Get<StagePropertySystem>();
+    auto* ledger = SystemControl::Get<StagePropertySystem>();
     if (row->ItemTypeID == QuenmarkConfig::ItemType::Property) {
       ledger->AddItem(row->Id, static_cast<uint64_t>(item.number()));
       continue;
@@ -134,7 +134,7 @@ void GameEnterController::GameInitDone() {
 
 void GameEnterController::AudioPause() {
   MyLog::LogWarning("AudioPause暂停音效");
-  AudioManager* const audio = AudioManager::Instance();
+  AudioManager* audio = AudioManager::Instance();
   if (!audio) return;
   audio->SetMainMusicMute(true);
   audio->SetClipMusicMute(true);
@@ -142,7 +142,7 @@ void GameEnterController::AudioPause() {
 
 void GameEnterController::AudioPlay() {
   MyLog::LogWarning("AudioPlay开启音效");
-  AudioManager* const audio = AudioManager::Instance();
+  AudioManager* audio = AudioManager::Instance();
   if (!audio) return;
   audio->SetMainMusicMute(false);
   audio->SetClipMusicMute(false);
@@ -163,8 +163,8 @@ engine::Job GameEnterController::OpenGameScene() {
 void GameEnterController::DebugToolsInit() {
   const std::string folder = "Assets/GameAssets/BundleRes/Prefab/DebugTool/";
   std::shared_ptr<quor::AssetRequest> request;  // held for the whole run
-  auto* const console = quor::Assets::InstantiateAssets<DebugConsole>(folder + "DebugConsole.prefab", request);
-  auto* const frameRate = quor::Assets::InstantiateAssets<FrameRate>(folder + "FrameRate.prefab", request);
+  auto* console = quor::Assets::InstantiateAssets<DebugConsole>(folder + "DebugConsole.prefab", request);
+  auto* frameRate = quor::Assets::InstantiateAssets<FrameRate>(folder + "FrameRate.prefab", request);
   if (!console || !frameRate) return;
   console->frameRate = frameRate;
   engine::Scene::KeepAlive(console->node);

@@ -16,7 +16,7 @@ void LogicStart::GameLogicStart() {
   MyLog::Log("加载游戏内容");
   // Many controllers ask the server for something, and ask only once.
   const auto isConnected = [] {
-    const NetWorkMgr* const network = NetWorkMgr::Instance();
+    const NetWorkMgr* network = NetWorkMgr::Instance();
     return network && network->IsConnected();
   };
   engine::Job::Start(

@@ -166,3 +166,7 @@ void AudioManager::MuteSound(bool mute) {
   SetMainMusicMute(mute);
   SetClipMusicMute(mute);
 }
+
+void PlayShortSound(const std::string& name) {
+  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound(name);
+}

@@ -64,3 +64,6 @@ class AudioManager : public MonoSingleton<AudioManager> {
   bool soundsOn = true;
   float musicVolume = 1;
 };
+
+// A short sound from anywhere in the game; silence once it quits.
+void PlayShortSound(const std::string& name);

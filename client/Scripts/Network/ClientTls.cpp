@@ -57,7 +57,7 @@ void ShowCertificate(SSL_CTX* tls, const Deployment& where) {
 }  // namespace
 
 void PrepareTls(asio::ssl::context& tls, const Deployment& where) {
-  SSL_CTX* const context = tls.native_handle();
+  SSL_CTX* context = tls.native_handle();
   SSL_CTX_set_min_proto_version(context, TLS1_2_VERSION);
   SSL_CTX_set_max_proto_version(context, TLS1_2_VERSION);
   // The first is several times as fast as what would be chosen otherwise.

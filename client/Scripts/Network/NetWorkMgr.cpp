@@ -10,6 +10,7 @@
 #include "engine/Time.h"
 #include "protocol/Frames.h"
 #include "protocol/ProtoBufConfigUtil.h"
+#include "protocol/public.pb.h"
 
 COMPONENT(NetWorkMgr, engine::Component)
 

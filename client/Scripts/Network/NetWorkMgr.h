@@ -1,7 +1,5 @@
 #pragma once
 
-#include <google/protobuf/message.h>
-
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -12,6 +10,9 @@
 #include "engine/MainQueue.h"
 
 class Connection;
+namespace google::protobuf {
+class Message;
+}
 
 // Keeps the one connection to the game server: opens it, logs in, finds back after a loss, sends the heartbeat.
 // Features send through NetWorkRequest.

@@ -1,6 +1,8 @@
 #pragma once
 
-#include <google/protobuf/message.h>
+namespace google::protobuf {
+class Message;
+}
 
 // What the client asks of the server. Each feature adds its senders in Request/<Feature>.h and .cpp:
 //

@@ -1,16 +1,19 @@
 #pragma once
 
-#include <google/protobuf/message.h>
-
 #include <cstdint>
 #include <functional>
 #include <typeindex>
 
 #include "protocol/ProtoBufType.h"
-#include "protocol/public.pb.h"
 
 struct LoginData;
 struct PlayerData;
+namespace google::protobuf {
+class Message;
+}
+namespace protoDef {
+enum errCode : int;
+}
 
 // What the client does with the server's messages. Each feature adds its handlers in Respond/<Feature>.cpp; the message
 // that a handler takes is named by its argument, and the list at the file's end makes them known:

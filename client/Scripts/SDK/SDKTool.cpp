@@ -7,7 +7,7 @@
 static int32_t ModuleOf(int32_t step) {
   constexpr int32_t lastOfTheStart = 3;
   if (step <= lastOfTheStart) return step;
-  const auto* const row = ConfigHelper::tableConfig->GetTutorialConfigByID(step);
+  const auto* row = ConfigHelper::tableConfig->GetTutorialConfigByID(step);
   if (!row) MyLog::LogError("GetTutorialConfigByID failed, ID: {0}", step);
   return row ? row->moduleID : 0;
 }

@@ -92,7 +92,7 @@ void Downloader::Update() {
 
 void Downloader::StartNext() {
   for (size_t i = 0; i < _tostart.size() && static_cast<int32_t>(_progressing.size()) < maxDownloads;) {
-    Download* const next = _tostart[i];
+    Download* next = _tostart[i];
     if (!MayStart(*next)) {
       ++i;
       continue;

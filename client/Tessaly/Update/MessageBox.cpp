@@ -16,8 +16,8 @@ std::vector<engine::Ref<engine::Node>> hidden;  // ready to be used again, the o
 
 template <class T>
 T& Part(const engine::Node& box, const std::string& path) {
-  const engine::Node* const node = box.Find(path);
-  T* const part = node ? node->Get<T>() : nullptr;
+  const engine::Node* node = box.Find(path);
+  T* part = node ? node->Get<T>() : nullptr;
   if (!part) throw std::runtime_error("the message box lacks " + path);
   return *part;
 }
@@ -25,11 +25,11 @@ T& Part(const engine::Node& box, const std::string& path) {
 engine::Node* TakeBox(const std::string& title) {
   std::erase_if(hidden, [](const auto& box) { return !box; });
   if (!hidden.empty()) {
-    engine::Node* const box = hidden.front();
+    engine::Node* box = hidden.front();
     hidden.erase(hidden.begin());
     return box;
   }
-  engine::Node* const box = Assets::InstantiateGameObjectByResources("MessageBox");
+  engine::Node* box = Assets::InstantiateGameObjectByResources("MessageBox");
   if (!box) throw std::runtime_error("there is no message box");
   box->name = title;
   return box;

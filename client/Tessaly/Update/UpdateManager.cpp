@@ -27,7 +27,7 @@ namespace {
 // Empty when there is no newer content anywhere. Throws std::invalid_argument for what is no address of a folder.
 std::string DownloadAddress() {
   std::string address = Deployment::Current().contentAddress;
-  const char* const blanks = " \t\r\n";
+  const char* blanks = " \t\r\n";
   address.erase(address.find_last_not_of(blanks) + 1);
   address.erase(0, address.find_first_not_of(blanks));
   if (address.empty()) return address;
@@ -41,9 +41,9 @@ std::string DownloadAddress() {
 }  // namespace
 
 void UpdateManager::Start() {
-  if (NetWorkMgr* const network = NetWorkMgr::Instance()) network->ConnectToServer();
+  if (NetWorkMgr* network = NetWorkMgr::Instance()) network->ConnectToServer();
   _downloader = node->Get<Downloader>();
-  NetworkMonitor* const monitor = node->Get<NetworkMonitor>();
+  NetworkMonitor* monitor = node->Get<NetworkMonitor>();
   Log("获取下载地址");
   const bool isReady = engine::Guard("address", [this] { _downloadUrl = DownloadAddress(); }) && _downloader && monitor;
   if (!isReady) return QuitBecause("游戏安装不完整，请重新安装游戏。");

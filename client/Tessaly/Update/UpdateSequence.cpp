@@ -25,7 +25,7 @@ using engine::Guard;
 namespace {
 
 bool IsLoggedIn() {
-  const NetWorkMgr* const network = NetWorkMgr::Instance();
+  const NetWorkMgr* network = NetWorkMgr::Instance();
   return network && network->IsConnected() && network->SetPlayerDataSuccess;
 }
 
@@ -110,7 +110,7 @@ engine::Job UpdateManager::RequestTCPStage() {
       Quit();
     }
     end = engine::Time::Now() + patience;
-    NetWorkMgr* const network = NetWorkMgr::Instance();
+    NetWorkMgr* network = NetWorkMgr::Instance();
     if (network && !IsLoggedIn()) network->ConnectToServer();
   }
 }

@@ -4,6 +4,7 @@
 #include "client/Scripts/System/TimeSystem/TimeSystem.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "engine/Files.h"
+#include "protocol/public.pb.h"
 #include "tests/client/System/Systems.h"
 
 using QuenmarkConfig::AdsInfoType;

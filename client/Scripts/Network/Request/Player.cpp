@@ -9,9 +9,7 @@
 #include "protocol/player.pb.h"
 #include "protocol/public.pb.h"
 
-namespace NetWorkRequest {
-
-void ReqLoginGame() {
+void NetWorkRequest::ReqLoginGame() {
   protoDef::onConnect hello;
   hello.set_protoversion(ProtoBufConfigUtil::protoVersion);
   hello.set_clientversion(engine::App::Options().version);
@@ -27,73 +25,47 @@ void ReqLoginGame() {
   Send(login);
 }
 
-void ReqHeartBeat() {
+void NetWorkRequest::ReqHeartBeat() {
   Send(protoDef::heartBeat());
   MyLog::Log("发送心跳包");
 }
 
-void ReqOfflineIncome() {
-  Send(protoDef::getOfflineIncome());
-}
+void NetWorkRequest::ReqOfflineIncome() { Send(protoDef::getOfflineIncome()); }
 
-void ReqReceiveOfflineIncome(bool diamond) {
+void NetWorkRequest::ReqReceiveOfflineIncome(bool diamond) {
   protoDef::receiveOfflineIncome request;
   request.set_diamond(diamond);
   SendWithLoading(request);
 }
 
-void ReceiveAdRewards() {
-  Send(protoDef::receiveAdRewards());
-}
+void NetWorkRequest::ReceiveAdRewards() { Send(protoDef::receiveAdRewards()); }
 
-void GetPlayerCoin() {
-  Send(protoDef::coin());
-}
-void GetPlayerGDP() {
-  Send(protoDef::getGDP());
-}
-void GetTotalIncome() {
-  Send(protoDef::getTotalIncome());
-}
-void GetGDPRank() {
-  Send(protoDef::getGdpRank());
-}
-void GetNickName() {
-  Send(protoDef::getNickName());
-}
+void NetWorkRequest::GetPlayerCoin() { Send(protoDef::coin()); }
+void NetWorkRequest::GetPlayerGDP() { Send(protoDef::getGDP()); }
+void NetWorkRequest::GetTotalIncome() { Send(protoDef::getTotalIncome()); }
+void NetWorkRequest::GetGDPRank() { Send(protoDef::getGdpRank()); }
+void NetWorkRequest::GetNickName() { Send(protoDef::getNickName()); }
 
-void SetNickName(const std::string& name) {
+void NetWorkRequest::SetNickName(const std::string& name) {
   protoDef::setNickName request;
   request.set_nickname(name);
   SendWithLoading(request);
 }
 
-void GetPlayerItem(uint32_t itemID) {
+void NetWorkRequest::GetPlayerItem(uint32_t itemID) {
   protoDef::item request;
   request.set_id(itemID);
   Send(request);
 }
 
-void GetPlayerItems(int32_t startIndex, int32_t endIndex) {
+void NetWorkRequest::GetPlayerItems(int32_t startIndex, int32_t endIndex) {
   protoDef::items request;
   for (int32_t id = startIndex; id <= endIndex; ++id) request.add_id(static_cast<uint32_t>(id));
   Send(request);
 }
 
-void GetPlayerDiamond() {
-  GetPlayerItem(ConstDefine::Diamond);
-}
-void GetRaffleNum() {
-  GetPlayerItem(ConstDefine::RaffleTicket);
-}
-void GetHireTicket() {
-  GetPlayerItem(ConstDefine::HireTicket);
-}
-void GetPlayerEcomItems() {
-  GetPlayerItems(6001, 6004);
-}
-void GetPlayerBeautyItems() {
-  GetPlayerItems(3001, 3006);
-}
-
-}  // namespace NetWorkRequest
+void NetWorkRequest::GetPlayerDiamond() { GetPlayerItem(ConstDefine::Diamond); }
+void NetWorkRequest::GetRaffleNum() { GetPlayerItem(ConstDefine::RaffleTicket); }
+void NetWorkRequest::GetHireTicket() { GetPlayerItem(ConstDefine::HireTicket); }
+void NetWorkRequest::GetPlayerEcomItems() { GetPlayerItems(6001, 6004); }
+void NetWorkRequest::GetPlayerBeautyItems() { GetPlayerItems(3001, 3006); }

@@ -25,7 +25,7 @@ namespace NetWorkRespond {
 static BuildingController& Buildings() { return BuildingController::Instance(); }
 
 static void ShowTotalIncome() {
-  UITopInfoView* const topInfo = TopInfoController::Instance().UITopInfoView;
+  UITopInfoView* topInfo = TopInfoController::Instance().UITopInfoView;
   if (topInfo) topInfo->UpdateTotalIncome();
 }
 
@@ -44,7 +44,7 @@ static void RspUpdateBuilding(const protoDef::resUpdateBuilding& answer) {
   const auto type = static_cast<int32_t>(answer.buildingid());
   const auto level = static_cast<int32_t>(answer.level());
   const auto stars = static_cast<int32_t>(answer.totalupdatecount());
-  ProductBuildingModel* const model = Buildings().GetPbModelByTypeId(type);
+  ProductBuildingModel* model = Buildings().GetPbModelByTypeId(type);
   if (!model || !Buildings().GetPbDefineById(type + level)) return;
   model->UpdateBuildingData(type + level, level, answer.coinrate(), stars);
   MyLog::Log("建筑ID为:{0},升级后次数为:{1},当前等级为:{2},转职需要等级:{3}", type + level, stars, level,
@@ -53,7 +53,7 @@ static void RspUpdateBuilding(const protoDef::resUpdateBuilding& answer) {
   ledger.ConsumeGold(answer.cost());
   ledger.AddGDP(answer.gdp());
   EventCenter::Broadcast<EventMsgType::ProductBuildingUpdate>();
-  UIProductBuilding* const view = Buildings().GetUiPbViewByTypeId(type);
+  UIProductBuilding* view = Buildings().GetUiPbViewByTypeId(type);
   if (!view) return;
   view->UpdateBuildingView();
   view->PowerTextAni(answer.power());
@@ -102,7 +102,7 @@ static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
   ReceiveMsg();
   const auto type = static_cast<int32_t>(answer.buildingid());
   const auto level = static_cast<int32_t>(answer.level());
-  UIBackGround* const city = BackGroundController::Instance().uiBackGround;
+  UIBackGround* city = BackGroundController::Instance().uiBackGround;
   if (level > 1) {
     Apply({type, level, answer.coinrate(), answer.lastrate(), answer.power()});
   } else if (city) {
@@ -131,8 +131,8 @@ static void CatchUp() {
     const auto type = static_cast<int32_t>(told.buildingid());
     const auto level = static_cast<int32_t>(told.level());
     const auto* row = Buildings().GetBuildingDefine(type + level);
-    const BuildingModel* const model = row ? Buildings().FindModel(*row) : nullptr;
-    ProductBuildingModel* const product = Buildings().FindPbModel(type);
+    const BuildingModel* model = row ? Buildings().FindModel(*row) : nullptr;
+    ProductBuildingModel* product = Buildings().FindPbModel(type);
     if (model && model->buildid < row->Id) {
       Apply({type, level, told.coinrate(), product ? product->CoinRate : TokenNum(), 0});
     } else if (product && product->updateCount != static_cast<int32_t>(told.updatecount())) {

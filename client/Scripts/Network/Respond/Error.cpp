@@ -9,6 +9,7 @@
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "engine/Log.h"
 #include "protocol/Utf8.h"
+#include "protocol/public.pb.h"
 
 namespace NetWorkRespond {
 

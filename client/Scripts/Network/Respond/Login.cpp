@@ -10,14 +10,13 @@
 #include "client/Scripts/Network/Request/Player.h"
 #include "engine/Log.h"
 #include "protocol/Utf8.h"
+#include "protocol/public.pb.h"
 
 namespace NetWorkRespond {
 
 static PlayerData* cachePlayerData = nullptr;
 
-PlayerData* CachePlayerData() {
-  return cachePlayerData;
-}
+PlayerData* CachePlayerData() { return cachePlayerData; }
 
 static std::vector<std::function<void()>>& Reconnections() {
   static auto& reactions = *new std::vector<std::function<void()>>;
@@ -27,7 +26,7 @@ static std::vector<std::function<void()>>& Reconnections() {
 Reconnection::Reconnection(std::function<void()> reaction) { Reconnections().push_back(std::move(reaction)); }
 
 static void RspLogin(const protoDef::resLogin& answer) {
-  NetWorkMgr* const network = NetWorkMgr::Instance();
+  NetWorkMgr* network = NetWorkMgr::Instance();
   if (!network) return;
   if (network->IsReConnect) ReceiveMsg();
   // A connection can be lost before its login was answered, so this decides and not IsReConnect.
@@ -72,9 +71,7 @@ static void RspHeartBeat(const protoDef::heartBeat& answer) {
   EventCenter::Broadcast<EventMsgType::GDPChange>();
 }
 
-static void RspNewDay(const protoDef::newDay&) {
-  EventCenter::Broadcast<EventMsgType::NextDayNotify>();
-}
+static void RspNewDay(const protoDef::newDay&) { EventCenter::Broadcast<EventMsgType::NextDayNotify>(); }
 
 static const Handlers handlers{RspLogin, RspHeartBeat, RspNewDay};
 

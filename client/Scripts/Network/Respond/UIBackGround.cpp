@@ -8,15 +8,15 @@ namespace NetWorkRespond {
 
 static void RspHideTaskReward(const protoDef::resHideTaskReward&) {
   ReceiveMsg();
-  if (UIBackGround* const city = BackGroundController::Instance().uiBackGround) city->GetStatueDiamondSuccess();
+  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->GetStatueDiamondSuccess();
 }
 
 static void BuildingRefused() {
-  if (UIBackGround* const city = BackGroundController::Instance().uiBackGround) city->BuildingRefused();
+  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->BuildingRefused();
 }
 
 static void AnswerLost() {
-  if (UIBackGround* const city = BackGroundController::Instance().uiBackGround) city->AnswerLost();
+  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->AnswerLost();
 }
 
 static const Handlers handlers{RspHideTaskReward};

@@ -4,15 +4,15 @@
 
 namespace NetWorkRespond {
 
-static void ResGetAchievementBook(const protoDef::resGetAchievementBook& answer) {
+static void RspGetAchievementBook(const protoDef::resGetAchievementBook& answer) {
   UIHeadBookController::Instance().model.ResGetAchievementBook(answer);
 }
 
-static void ResAchievementBookReward(const protoDef::resAchievementBookReward&) {
+static void RspAchievementBookReward(const protoDef::resAchievementBookReward&) {
   ReceiveMsg();
   UIHeadBookController::Instance().model.ResAchievementBookReward();
 }
 
-static const Handlers handlers{ResGetAchievementBook, ResAchievementBookReward};
+static const Handlers handlers{RspGetAchievementBook, RspAchievementBookReward};
 
 }  // namespace NetWorkRespond

@@ -21,8 +21,6 @@ using engine::ToInteger;
 using QuenmarkConfig::GeneralType;
 using QuenmarkConfig::ItemType;
 
-static const QuenmarkConfig::TableConfig& Tables() { return *ConfigHelper::tableConfig; }
-
 PlayerData* PlayerSystem::Player() const { return NetWorkRespond::CachePlayerData(); }
 
 TokenNum PlayerSystem::GetGold() const { return Player()->goldNum; }
@@ -62,14 +60,14 @@ static void ReportMissing(const char* table, const ProductBuildingModel& buildin
 }
 
 static void AddTraining(const ProductBuildingModel& building, PKPetData& pet) {
-  const auto* general = Tables().GetGeneralByGeneral_Type(GeneralType::Training);
+  const auto* general = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(GeneralType::Training);
   const int64_t index = int64_t{building.buildid} - building.buildTypeId() - 1;
   if (general && index >= 0 && index < std::ssize(general->FloatList_Arg0)) {
     pet.TrainingCoefficient = general->FloatList_Arg0[index];
   } else {
     ReportMissing("General", building);
   }
-  if (const auto* training = Tables().GetTrainingByLevel(building.TrainingLevel)) {
+  if (const auto* training = ConfigHelper::tableConfig->GetTrainingByLevel(building.TrainingLevel)) {
     pet.TrainAddition =
         ToInteger<int32_t>(std::floor(pet.TrainingCoefficient * static_cast<float>(training->Addition)));
   } else {
@@ -78,7 +76,7 @@ static void AddTraining(const ProductBuildingModel& building, PKPetData& pet) {
 }
 
 static int32_t BasePower(const ProductBuildingModel& building, int32_t level) {
-  for (const auto& row : Tables().ProductBuildingLevel) {
+  for (const auto& row : ConfigHelper::tableConfig->ProductBuildingLevel) {
     if (row.TypeID == building.buildTypeId() && row.CurrentLevel == level) return row.Power;
   }
   ReportMissing("ProductBuildingLevel", building);
@@ -89,7 +87,7 @@ static PKPetData MakePet(const ProductBuildingModel& building, float powerAdditi
   PKPetData pet;
   pet.BuildID = building.buildid;
   pet.BuildLevel = building.level + 1;
-  if (const auto* row = Tables().GetBuildingById(building.buildid)) {
+  if (const auto* row = ConfigHelper::tableConfig->GetBuildingById(building.buildid)) {
     pet.Avater = AtlasMgr::Instance().LoadSpriteByAtlas(row->BookHeadAvater);
   } else {
     ReportMissing("Building", building);

@@ -313,7 +313,7 @@ void StagePropertySystem::SetCount(const Stock& stock, int32_t itemID, int32_t c
 }
 
 void StagePropertySystem::AddToStock(const Stock& stock, int32_t itemID, int32_t number) {
-  const int32_t* const held = FindCount(stock, itemID);
+  const int32_t* held = FindCount(stock, itemID);
   const int32_t count = Clamp(int64_t{held ? *held : 0} + number);
   SetCount(stock, itemID, count);
   if (stock.type == ItemType::Popularity) {
@@ -322,7 +322,7 @@ void StagePropertySystem::AddToStock(const Stock& stock, int32_t itemID, int32_t
 }
 
 bool StagePropertySystem::ConsumeStock(const Stock& stock, int32_t itemID, int32_t number) {
-  const int32_t* const held = FindCount(stock, itemID);
+  const int32_t* held = FindCount(stock, itemID);
   if (!held || *held < number) {
     ReportShortage(stock.type, itemID, number, held);
     return false;

@@ -16,8 +16,6 @@ using QuenmarkConfig::BuildingType;
 
 namespace {
 
-const QuenmarkConfig::TableConfig& Tables() { return *ConfigHelper::tableConfig; }
-
 template <class Models>
 auto FindIn(Models& models, int32_t buildingTypeId) {
   return std::ranges::find_if(models, [&](const auto& model) { return model->buildTypeId() == buildingTypeId; });
@@ -33,11 +31,12 @@ void BuildingController::Init() {
 
 // Levels run from 1 without a gap, so their rows count them; all production buildings have as many.
 void BuildingController::LoadConfig() {
-  const auto& steps = Tables().ProductBuildingLevel;
+  const auto& steps = ConfigHelper::tableConfig->ProductBuildingLevel;
   const int32_t firstType = steps.empty() ? 0 : steps.front().TypeID;
   pbLvMax = static_cast<int32_t>(std::ranges::count(steps, firstType, [](const auto& row) { return row.TypeID; }));
   const auto count = [](BuildingType type) {
-    return static_cast<int32_t>(std::ranges::count(Tables().Building, type, [](const auto& row) { return row.Type; }));
+    return static_cast<int32_t>(
+        std::ranges::count(ConfigHelper::tableConfig->Building, type, [](const auto& row) { return row.Type; }));
   };
   eComLvMax = count(BuildingType::ECom);
   committeeLvMax = count(BuildingType::Committee);
@@ -60,7 +59,7 @@ ProductBuildingModel* BuildingController::FindPbModel(int32_t buildingTypeId) co
 }
 
 ProductBuildingModel* BuildingController::GetPbModelByTypeId(int32_t buildingTypeId) const {
-  ProductBuildingModel* const model = FindPbModel(buildingTypeId);
+  ProductBuildingModel* model = FindPbModel(buildingTypeId);
   if (!model) MyLog::LogError("BuildSystem 中不存在该生产建筑的Model，Id为{0}", buildingTypeId);
   return model;
 }
@@ -88,7 +87,7 @@ UIProductBuilding* BuildingController::FindPbView(int32_t buildingTypeId) const 
 }
 
 UIProductBuilding* BuildingController::GetUiPbViewByTypeId(int32_t buildingTypeId) const {
-  UIProductBuilding* const view = FindPbView(buildingTypeId);
+  UIProductBuilding* view = FindPbView(buildingTypeId);
   if (!view) MyLog::LogError("BuildSystem 中不存在该生产建筑的View，Id为{0}", buildingTypeId);
   return view;
 }
@@ -141,7 +140,7 @@ UIBaseBuilding* BuildingController::GetBuildingViewById(int32_t buildId) const {
 }
 
 const QuenmarkConfig::BuildingDefine* BuildingController::GetBuildingDefine(int32_t id) const {
-  const auto* row = Tables().GetBuildingById(id);
+  const auto* row = ConfigHelper::tableConfig->GetBuildingById(id);
   if (!row) MyLog::LogError("GetBuildingById failed, Id: {0}", id);
   return row;
 }
@@ -158,14 +157,14 @@ std::string BuildingController::GetPbNameByTypeId(int32_t buildingTypeId) const 
 }
 
 const QuenmarkConfig::ProductBuildingDefine* BuildingController::GetPbDefineById(int32_t id) const {
-  const auto* row = Tables().GetProductBuildingById(id);
+  const auto* row = ConfigHelper::tableConfig->GetProductBuildingById(id);
   if (!row) MyLog::LogError("GetProductBuildingById failed, Id: {0}", id);
   return row;
 }
 
 const QuenmarkConfig::ProductBuildingLevelDefine* BuildingController::GetPbLevelDefineByTypeId(int32_t buildTypeId,
                                                                                                int32_t level) const {
-  const auto& rows = Tables().ProductBuildingLevel;
+  const auto& rows = ConfigHelper::tableConfig->ProductBuildingLevel;
   const auto found = std::ranges::find_if(
       rows, [&](const auto& row) { return row.TypeID == buildTypeId && row.CurrentLevel == level; });
   if (found != rows.end()) return &*found;

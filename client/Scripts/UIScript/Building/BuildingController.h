@@ -42,8 +42,6 @@ class BuildingController : public BaseController<BuildingController> {
   engine::Ref<UIMerchantBuilding> uiMerchantBuilding;
   engine::Ref<UIBuildingDetails> uiBuildingDetails;
   bool isHaveUpgrade = false;  // a stage change is being shown
-  AtlasMgr::Sprite bgCacheFrontSprite;
-  AtlasMgr::Sprite bgCacheLastSprite;
 
   void Init();
 
@@ -107,8 +105,8 @@ class BuildingController : public BaseController<BuildingController> {
   // How the city looks at the committee's level. The requests are the caller's to release.
   AtlasMgr::Sprite GetCommitteeImage() const;
   engine::Node* GetTyphonPrefab(std::shared_ptr<quor::AssetRequest>& assetRequest) const;
-  AtlasMgr::Sprite GetBackGroundFrontSprite(std::shared_ptr<quor::AssetRequest>& assetRequest);
-  AtlasMgr::Sprite GetBackGroundLastSprite(std::shared_ptr<quor::AssetRequest>& assetRequest);
+  AtlasMgr::Sprite GetBackGroundFrontSprite(std::shared_ptr<quor::AssetRequest>& assetRequest) const;
+  AtlasMgr::Sprite GetBackGroundLastSprite(std::shared_ptr<quor::AssetRequest>& assetRequest) const;
 
  private:
   void LoadConfig();

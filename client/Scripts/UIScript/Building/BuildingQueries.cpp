@@ -15,25 +15,24 @@
 
 using QuenmarkConfig::BuildingType;
 
-static const QuenmarkConfig::TableConfig& Tables() { return *ConfigHelper::tableConfig; }
-
 bool BuildingController::IsPlotTarget(int32_t buildTypeId, int32_t level) const {
-  const auto& rows = Tables().Building;
+  const auto& rows = ConfigHelper::tableConfig->Building;
   const auto last =
       std::find_if(rows.rbegin(), rows.rend(), [&](const auto& row) { return row.typeID == buildTypeId; });
-  const BuildingModel* const model = last == rows.rend() ? nullptr : FindModel(*last);
+  const BuildingModel* model = last == rows.rend() ? nullptr : FindModel(*last);
   return model && (level < 1 || model->level >= level);
 }
 
 int32_t BuildingController::GetPbCount() const {
-  return static_cast<int32_t>(std::ranges::count_if(Tables().BuildingInitInfo, [this](const auto& place) {
-    const auto* row = GetBuildingDefine(place.ID);
-    return row && row->Type == BuildingType::Product;
-  }));
+  return static_cast<int32_t>(
+      std::ranges::count_if(ConfigHelper::tableConfig->BuildingInitInfo, [this](const auto& place) {
+        const auto* row = GetBuildingDefine(place.ID);
+        return row && row->Type == BuildingType::Product;
+      }));
 }
 
 int32_t BuildingController::GetSpecialtyIdByBuildingId(int32_t buildingId) const {
-  for (const auto& row : Tables().Specialty) {
+  for (const auto& row : ConfigHelper::tableConfig->Specialty) {
     if (row.BuildingID == buildingId) return row.ItemID;
   }
   return 0;
@@ -47,17 +46,17 @@ void BuildingController::DoFlySpecialty(const QuenmarkConfig::BuildingDefine& cf
   if (cfg.Type != BuildingType::Product || !eComBuildingModel) return;
   const int32_t itemID = GetSpecialtyIdByBuildingId(cfg.Id);
   const auto* item = ConfigTool::Instance().ItemTools.GetItemDefineByItemID(itemID);
-  const auto* specialty = Tables().GetSpecialtyByItemID(itemID);
-  const UIBaseBuilding* const view = GetBuildingViewById(cfg.Id);
+  const auto* specialty = ConfigHelper::tableConfig->GetSpecialtyByItemID(itemID);
+  const UIBaseBuilding* view = GetBuildingViewById(cfg.Id);
   BackGroundController& city = BackGroundController::Instance();
-  FXManager* const effects = FXManager::Instance();
+  FXManager* effects = FXManager::Instance();
   if (!item || !specialty || !view || !city.uiBackGround || !effects) return;
   effects->DoFlySpecialty(view->parentRectTransform(), city.uiBackGround->node, city.GetEcomPos(), item->Description,
                           std::to_string(specialty->Level), GetSpecSpriteByBuildId(cfg.Id));
 }
 
 std::string BuildingController::GetPbModelCreateGoldDes(int32_t buildingId) const {
-  const ProductBuildingModel* const model = GetPbModelById(buildingId);
+  const ProductBuildingModel* model = GetPbModelById(buildingId);
   if (!model) return {};
   const TokenNum before = model->LastCoinRate.value_or(model->CoinRate);
   return Localization::Get("CreateGoldDes", before.TokenCountText(), (model->CoinRate - before).TokenCountText());
@@ -70,7 +69,7 @@ TokenNum BuildingController::GetCurPBGold(int32_t second) const {
 }
 
 std::string BuildingController::GetCoinRateByBuildTypeID(int32_t typeID) const {
-  const ProductBuildingModel* const model = FindPbModel(typeID);
+  const ProductBuildingModel* model = FindPbModel(typeID);
   return model ? model->CoinRate.TokenCountText() : "0";
 }
 

@@ -25,14 +25,14 @@ engine::Node* BuildingController::GetTyphonPrefab(std::shared_ptr<AssetRequest>&
   return Checked(row ? Assets::InstantiateAssets(row->TyphonPrefab, assetRequest) : nullptr, committeeModel.get());
 }
 
-AtlasMgr::Sprite BuildingController::GetBackGroundFrontSprite(std::shared_ptr<AssetRequest>& assetRequest) {
+AtlasMgr::Sprite BuildingController::GetBackGroundFrontSprite(std::shared_ptr<AssetRequest>& assetRequest) const {
   const auto* row = GetCurCommitteeDefine();
-  bgCacheFrontSprite = row ? Assets::LoadAsset<engine::Sprite>(row->sceneFrontSprite, assetRequest) : nullptr;
-  return Checked(bgCacheFrontSprite, committeeModel.get());
+  return Checked(row ? Assets::LoadAsset<engine::Sprite>(row->sceneFrontSprite, assetRequest) : nullptr,
+                 committeeModel.get());
 }
 
-AtlasMgr::Sprite BuildingController::GetBackGroundLastSprite(std::shared_ptr<AssetRequest>& assetRequest) {
+AtlasMgr::Sprite BuildingController::GetBackGroundLastSprite(std::shared_ptr<AssetRequest>& assetRequest) const {
   const auto* row = GetCurCommitteeDefine();
-  bgCacheLastSprite = row ? Assets::LoadAsset<engine::Sprite>(row->sceneLastSprite, assetRequest) : nullptr;
-  return Checked(bgCacheLastSprite, committeeModel.get());
+  return Checked(row ? Assets::LoadAsset<engine::Sprite>(row->sceneLastSprite, assetRequest) : nullptr,
+                 committeeModel.get());
 }

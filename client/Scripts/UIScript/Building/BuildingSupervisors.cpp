@@ -1,4 +1,5 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
@@ -19,22 +20,22 @@ void BuildingController::ShowUIRemoveSupervisor(int32_t buildingTypeId) const {
 }
 
 void BuildingController::SetSuperVisor(int32_t buildingTypeId, const BuildingSupervisor& supervisor) const {
-  ProductBuildingModel* const model = GetPbModelByTypeId(buildingTypeId);
+  ProductBuildingModel* model = GetPbModelByTypeId(buildingTypeId);
   if (!model) return;
   model->SetSupervisor(supervisor.ID);
   Timer::Register(nullptr, 0.5f, [this, buildingTypeId] {
     if (auto* view = GetUiPbViewByTypeId(buildingTypeId)) view->SetSupervisorView();
   });
   EventCenter::Broadcast<EventMsgType::SpvsrWorkChanged>();
-  Message::Push(GetPbNameByTypeId(buildingTypeId) + "产量提升" +
-                FloatTools::StandardizedPercentValue(supervisor.ProductAddition));
-  const UIProductBuilding* const view = GetUiPbViewByTypeId(buildingTypeId);
-  UIBackGround* const city = BackGroundController::Instance().uiBackGround;
+  Message::Push(Localization::Get("ProductionRaised", GetPbNameByTypeId(buildingTypeId),
+                                  FloatTools::StandardizedPercentValue(supervisor.ProductAddition)));
+  const UIProductBuilding* view = GetUiPbViewByTypeId(buildingTypeId);
+  UIBackGround* city = BackGroundController::Instance().uiBackGround;
   if (view && city) city->PlayBuildingSpver(view->parentRectTransform()->AnchoredPosition());
 }
 
 void BuildingController::RemoveSupervisor(int32_t buildingTypeId) const {
-  ProductBuildingModel* const model = GetPbModelByTypeId(buildingTypeId);
+  ProductBuildingModel* model = GetPbModelByTypeId(buildingTypeId);
   if (!model) return;
   FeatureHooks::Instance().removeSupervisorFromProductBuilding(model->supervisorId);
   model->RemoveSupervisor();
@@ -46,7 +47,7 @@ const BuildingSupervisor* BuildingController::GetSupervisorbySprvsrID(int32_t su
 }
 
 const BuildingSupervisor* BuildingController::GetPbModelSpvrByTypeId(int32_t buildingTypeId) const {
-  const ProductBuildingModel* const model = GetPbModelByTypeId(buildingTypeId);
+  const ProductBuildingModel* model = GetPbModelByTypeId(buildingTypeId);
   return model ? GetSupervisorbySprvsrID(model->supervisorId) : nullptr;
 }
 

@@ -50,7 +50,7 @@ void ButtonContinuity::CountStep() {
   if (number >= updateCount) Send();
   if (++soundNumber > 1) {
     soundNumber = 0;
-    if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound("building_levelup");
+    PlayShortSound("building_levelup");
   }
   if (auto* animator = node->Get<engine::Animator>()) animator->SetTrigger("UI_Btn_Press");
 }

@@ -27,7 +27,7 @@ namespace {
 bool upgradeAnimationState = false;
 
 engine::Node* Smoke() {
-  const UIBackGround* const city = BackGroundController::Instance().uiBackGround;
+  const UIBackGround* city = BackGroundController::Instance().uiBackGround;
   return city ? city->smook : nullptr;
 }
 
@@ -35,15 +35,15 @@ engine::Node* Smoke() {
 float BeginTransformation(UIBaseBuilding& building) {
   EventCenter::Broadcast<EventMsgType::BackGroundMove>(true);
   UIUtils::TutorialPauseAllButtonClick();
-  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound("building_start");
-  engine::Node* const smoke = Smoke();
+  PlayShortSound("building_start");
+  engine::Node* smoke = Smoke();
   if (smoke) {
     smoke->SetWorldPosition(building.node->WorldPosition());
     smoke->SetActive(true);
   }
   building.ChangedSpine();
   building.BuildTransfomistionUpdateUI();
-  const engine::Animator* const clips = smoke ? smoke->Get<engine::Animator>() : nullptr;
+  const engine::Animator* clips = smoke ? smoke->Get<engine::Animator>() : nullptr;
   return clips ? clips->CurrentLength() : 0;
 }
 
@@ -97,12 +97,12 @@ void UIBaseBuilding::BuildTransfomistionUpdateUI() {
 }
 
 void UIBaseBuilding::RefreshUpGradeBtnView() {
-  BuildingModel* const model = BuildingController::Instance().GetBuildingModelById(buildId);
+  BuildingModel* model = BuildingController::Instance().GetBuildingModelById(buildId);
   updateBtn->node->SetActive(model && model->GoldIsViewUpgradeBtn(false));
 }
 
 void UIBaseBuilding::GDPRefreshUpGradeBtnView() {
-  BuildingModel* const model = BuildingController::Instance().GetBuildingModelById(buildId);
+  BuildingModel* model = BuildingController::Instance().GetBuildingModelById(buildId);
   updateBtn->node->SetActive(model && model->GDPIsViewUpgradeBtn(false));
 }
 
@@ -126,7 +126,7 @@ void UIBaseBuilding::ChangedSpine(bool isBuildUp) {
 
 // What follows a town's new level hangs on the effect's end, so there is always one, if need be an empty one.
 void UIBaseBuilding::ShowTownUpdate() {
-  UIRoot* const root = UIRoot::Instance();
+  UIRoot* root = UIRoot::Instance();
   if (!root) return;
   const auto* row = ConfigHelper::tableConfig->GetFXEffectConfigByFX_Type(QuenmarkConfig::FXType::TownUpdate);
   std::shared_ptr<quor::AssetRequest> request;
@@ -137,7 +137,7 @@ void UIBaseBuilding::ShowTownUpdate() {
 }
 
 void UIBaseBuilding::TransferBtnSetActive(bool isTransfer) {
-  const engine::Node* const icon = updateBtn->node->Child(0);
+  const engine::Node* icon = updateBtn->node->Child(0);
   if (auto* image = icon ? icon->Get<engine::Image>() : nullptr) {
     image->SetSprite(isTransfer ? transferSprite : normalSprite);
   }

@@ -25,8 +25,7 @@ const char* const* EnumNames(ScreenType) {
 void BackGroundMove::Init() {
   EventCenter::AddListener<EventMsgType::BackGroundMove, &BackGroundMove::OnCloseDrag>(this);
   MyLog::Log("BackGroundMove Init执行！！！");
-  const auto* const row =
-      ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BackGroundMove);
+  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BackGroundMove);
   if (row) {
     liftLimit = static_cast<float>(row->Int_Arg0);
     normalLimit = static_cast<float>(row->Int_Arg1);
@@ -36,14 +35,14 @@ void BackGroundMove::Init() {
   }
   isCloseDrag = UIManager::Instance().GetPopUpCount() > 0;
 
-  auto* const area = node->Get<engine::PressArea>();
+  auto* area = node->Get<engine::PressArea>();
   area->onPress = [this](const engine::PointerEvent& event) { OnPress(event); };
   area->onHold = [this](const engine::PointerEvent& event) { OnHold(event); };
   area->onRelease = [this](const engine::PointerEvent& event) { OnRelease(event); };
 }
 
 void BackGroundMove::Start() {
-  if (UIBackGround* const city = BackGroundController::Instance().uiBackGround) curRecTran = city->node;
+  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) curRecTran = city->node;
 }
 
 void BackGroundMove::OnCloseDrag(bool isClose) {
@@ -134,5 +133,5 @@ engine::Job BackGroundMove::MoveComplete() {
     isDragSuccess = false;
     EventCenter::Broadcast<EventMsgType::ClickedEvent>(true);
   }
-  if (UIArrow* const arrows = BackGroundController::Instance().uiArrow) arrows->Refresh();
+  if (UIArrow* arrows = BackGroundController::Instance().uiArrow) arrows->Refresh();
 }

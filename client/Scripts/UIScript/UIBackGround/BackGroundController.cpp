@@ -22,7 +22,7 @@ using QuenmarkConfig::GeneralType;
 
 void BackGroundController::BackgroundInit() {
   uiBackGroundModel = std::make_unique<UIBackGroundModel>();
-  if (const auto* const row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(GeneralType::RandomTime)) {
+  if (const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(GeneralType::RandomTime)) {
     randomTimeMin = row->RangeInt_Arg0.Min;
     randomTimeMax = row->RangeInt_Arg0.Max;
   }
@@ -36,17 +36,17 @@ void BackGroundController::LoadCommitteeObj() {
 
 void BackGroundController::LoadProductBuildingObj() {
   for (const auto& model : uiBackGroundModel->dicOwnPB) {
-    engine::Node* const place = uiBackGround->GetBuildParentNodeById(model->buildid);
+    engine::Node* place = uiBackGround->GetBuildParentNodeById(model->buildid);
     if (!place) continue;
     uiBackGround->SetPbBuildingBtnActive(model->buildid, false);
-    auto* const view = UIManager::Instance().ShowUIPrefabs<UIProductBuilding>(place, model->buildid);
+    auto* view = UIManager::Instance().ShowUIPrefabs<UIProductBuilding>(place, model->buildid);
     if (view) BuildingController::Instance().AddProductBuildingView(model->buildTypeId(), view);
   }
 }
 
 void BackGroundController::LoadFunctionBuildingObj() {
   const auto load = [this](int32_t buildId, const char* view) {
-    engine::Node* const place = buildId > 0 ? uiBackGround->GetBuildParentNodeById(buildId) : nullptr;
+    engine::Node* place = buildId > 0 ? uiBackGround->GetBuildParentNodeById(buildId) : nullptr;
     if (!place) return;
     uiBackGround->SetPbBuildingBtnActive(buildId, false);
     UIManager::Instance().ShowUIPrefabs(view, place, buildId);
@@ -69,7 +69,7 @@ void BackGroundController::UpdateBackGroundSprite() {
 engine::Node* BackGroundController::GetEcomPos() const {
   if (!uiBackGround) return nullptr;
   for (const auto& row : uiBackGroundModel->PbloadOrderCfgList()) {
-    const auto* const building = ConfigHelper::tableConfig->GetBuildingById(row.ID);
+    const auto* building = ConfigHelper::tableConfig->GetBuildingById(row.ID);
     if (building && building->Type == BuildingType::ECom) return uiBackGround->GetBuildParentNodeById(row.ID);
   }
   return nullptr;
@@ -82,17 +82,20 @@ engine::Job BackGroundController::RandomTimeAnimalCalls() {
   }
 }
 
+bool BackGroundController::IsHeard() const {
+  const AudioManager* audio = AudioManager::Instance();
+  return IsMain && audio && audio->GetCurClip() == audio->GetMainAudioClip();
+}
+
 void BackGroundController::AnimalCall() const {
-  AudioManager* const audio = AudioManager::Instance();
-  if (!audio || !IsMain || audio->GetCurClip() != audio->GetMainAudioClip()) return;
   const std::vector<std::string>& calls = uiBackGroundModel->animalCall;
-  if (!calls.empty()) audio->PlayShortSound(calls[RandomUtil::RandomInt(0, static_cast<int32_t>(calls.size()))]);
+  if (IsHeard() && !calls.empty()) PlayShortSound(calls[RandomUtil::RandomInt(0, static_cast<int32_t>(calls.size()))]);
 }
 
 bool BackGroundController::NewBuild(int32_t buildingId, uint32_t coinRate) {
   BuildingController& city = BuildingController::Instance();
-  const auto* const row = city.GetBuildingDefine(buildingId);
-  engine::Node* const place = row ? uiBackGround->GetBuildParentNodeById(buildingId) : nullptr;
+  const auto* row = city.GetBuildingDefine(buildingId);
+  engine::Node* place = row ? uiBackGround->GetBuildParentNodeById(buildingId) : nullptr;
   if (!place) return false;
 
   const bool stands = row->Type == BuildingType::Product ? city.FindPbModel(row->typeID) != nullptr
@@ -113,7 +116,7 @@ bool BackGroundController::NewBuild(int32_t buildingId, uint32_t coinRate) {
   }
 
   const std::string cost = city.GetBuildCost(buildingId, 1);
-  if (auto* const ledger = SystemControl::Get<StagePropertySystem>()) ledger->ConsumeGold(cost);
+  if (auto* ledger = SystemControl::Get<StagePropertySystem>()) ledger->ConsumeGold(cost);
   SDKTool::OnCurrencyConsumeEvent(cost, "新建建筑花费金币", "", std::to_string(row->typeID), 1, cost, "1001");
   uiBackGround->PlayNewBuilding(hidden, place->AnchoredPosition());
   return true;
@@ -123,13 +126,13 @@ engine::Node* BackGroundController::NewBuildpb(int32_t buildingId, uint32_t coin
   BuildingController& city = BuildingController::Instance();
   const int32_t typeId = city.GetBuildTypeIdById(buildingId);
   city.AddProductBuildingModel(std::make_shared<ProductBuildingModel>(buildingId, 1, 0, coinRate, 0, 0));
-  auto* const view = UIManager::Instance().ShowUIPrefabs<UIProductBuilding>(place, buildingId);
+  auto* view = UIManager::Instance().ShowUIPrefabs<UIProductBuilding>(place, buildingId);
   if (view) {
     view->node->SetActive(false);
     city.AddProductBuildingView(typeId, view);
   }
-  const auto* const level = city.GetPbLevelDefineByTypeId(typeId, 1);
-  auto* const ledger = SystemControl::Get<StagePropertySystem>();
+  const auto* level = city.GetPbLevelDefineByTypeId(typeId, 1);
+  auto* ledger = SystemControl::Get<StagePropertySystem>();
   if (level && ledger) ledger->AddGDP(level->GDPAddition);
   EventCenter::Broadcast<EventMsgType::ProductBuildingUnlock>();
   SDKTool::OnRoleLevelUp(buildingId, 1, 0, 0, 0, 0);

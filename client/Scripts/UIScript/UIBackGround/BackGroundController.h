@@ -32,6 +32,7 @@ class BackGroundController : public BaseController<BackGroundController> {
   int32_t GetPbTypeIdByLoadOrder(int32_t index) const;  // 0 outside the list
   void UpdateBackGroundSprite();                        // after a step of the committee
   engine::Node* GetEcomPos() const;                     // the place of the trading building
+  bool IsHeard() const;                                 // it is in front, and its own music plays
   engine::Job RandomTimeAnimalCalls();
 
   // The server has granted a new building: makes and pays for it. False when that can't be.

@@ -13,7 +13,7 @@
 COMPONENT(BigDino, engine::Component, FIELD(shakeObj))
 
 static float SecondsBetweenWalks() {
-  const auto* const row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BigDino);
+  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BigDino);
   return row ? static_cast<float>(row->Int_Arg0) : 0;
 }
 
@@ -29,7 +29,7 @@ void BigDino::SetBigDino() {
 
   isDinoMoveEnd = false;
   dinoSkinIndex = dinoSkinIndex % skins + 1;
-  auto* const figure = node->Get<engine::Figure>();
+  auto* figure = node->Get<engine::Figure>();
   figure->startSkin = "dino_" + std::to_string(dinoSkinIndex);
   node->SetAnchoredPosition(begin);
   figure->Initialize(true);
@@ -45,7 +45,7 @@ void BigDino::OnSpineEvent(const std::string& moment) {
   if (moment == "start") return engine::Tween::ResumeAll(node);
   if (moment != "shake") return;
   engine::Tween::PauseAll(node);
-  if (AudioManager* const audio = AudioManager::Instance()) audio->PlayShortSound("sound_big_dino");
+  PlayShortSound("sound_big_dino");
   shakeObj->attack = true;
   shakeTimer = Timer::Register(this, 0.5f, [this] {
     engine::App::Vibrate();

@@ -1,5 +1,3 @@
-// How new buildings come to the city view: hand, sign, request, answer, smoke.
-
 #include <algorithm>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
@@ -16,7 +14,6 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingButton/BuildButton.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/Building/BuildingDetails/UIBuildingDetails.h"
 #include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
@@ -25,20 +22,22 @@
 #include "tables/BuildingTables.h"
 #include "tables/GeneralTables.h"
 
+// How new buildings come to the city view: hand, sign, request, answer, smoke.
+
 void UIBackGround::OnNewBuildBtnClicked(BuildButton* buildButton,
                                         const QuenmarkConfig::BuildingInitInfoDefine& initInfoDefine) {
   const int32_t id = initInfoDefine.ID;
-  auto* const pressClip = buildButton->node->Get<engine::ClipPlayer>();
+  auto* pressClip = buildButton->node->Get<engine::ClipPlayer>();
   if (pressClip) pressClip->Play();
   if (!BuildingController::Instance().NewOrUpgradeBuild(id, 0, false, 0)) {
     MyLog::Log("木牌升级条件查看");
-    return UIManager::Instance().ShowUIForms<UIBuildingDetails>(id);
+    return UIManager::Instance().ShowUIForms("UIBuildingDetails", id);
   }
   if (MakingBuild) return MyLog::LogWarning("建筑正在建造过程中 不能建造其他的建筑");
 
   MakingBuild = true;
   pendingSign = buildButton;
-  if (AudioManager* const audio = AudioManager::Instance()) audio->PlayShortSound("building_start");
+  PlayShortSound("building_start");
   buildButton->buildBtn->SetInteractable(false);
   hideSignTimer = Timer::Register(buildButton, pressClip ? pressClip->DefaultLength() : 0,
                                   [buildButton] { buildButton->buildBtn->node->SetActive(false); });
@@ -76,7 +75,7 @@ void UIBackGround::AnswerLost() {
 void UIBackGround::PlayNewBuilding(engine::Node* cache, engine::Vector2 pos) {
   smook->SetAnchoredPosition(pos);
   smook->SetActive(true);
-  const auto* const smoke = smook->Get<engine::Animator>();
+  const auto* smoke = smook->Get<engine::Animator>();
   Timer::Register(this, smoke ? smoke->CurrentLength() : 0, [this, view = engine::Ref<engine::Node>(cache)] {
     smook->SetActive(false);
     if (view) view->SetActive(true);
@@ -105,8 +104,8 @@ void UIBackGround::ShowHand() {
     EventCenter::RemoveListener<EventMsgType::TutorialStatus, &UIBackGround::TutorialShowHand>(this);
     return;
   }
-  const BuildButton* const sign = _showHand ? nullptr : NextSign();
-  const auto* const player = SystemControl::Get<PlayerSystem>();
+  const BuildButton* sign = _showHand ? nullptr : NextSign();
+  const auto* player = SystemControl::Get<PlayerSystem>();
   if (sign && player && player->GetGold() >= buildings.GetBuildCost(sign->buildId, 1)) {
     AddHand(sign->node->Parent()->AnchoredPosition());
   } else {
@@ -119,7 +118,7 @@ BuildButton* UIBackGround::NextSign() const {
   for (size_t i = 0; i < buildBtnList.size(); ++i) {
     const int32_t typeId = city.GetPbTypeIdByLoadOrder(static_cast<int32_t>(i));
     if (BuildingController::Instance().FindPbModel(typeId)) continue;
-    const auto* const row =
+    const auto* row =
         ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ShieldBuildTypeID);
     const bool isShielded = row && std::ranges::count(row->intList_Arg0, typeId) > 0;
     return isShielded ? nullptr : buildBtnList[i].get();

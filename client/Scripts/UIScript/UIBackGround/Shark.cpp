@@ -28,10 +28,10 @@ void Shark::ShowTalkBubble() {
   constexpr int32_t lines = 4;
   index = index % lines + 1;
   SetTalking(true);
-  if (const auto* const row = ConfigHelper::tableConfig->GetSharkTalkByIndex(index)) bubbleTxt->SetText(row->Des);
+  if (const auto* row = ConfigHelper::tableConfig->GetSharkTalkByIndex(index)) bubbleTxt->SetText(row->Des);
   bubbleImg->node->SetAnchoredPosition(node->AnchoredPosition() + engine::Vector2{3, 24});
   Timer::Register(this, 3, [this] {
     SetTalking(false);
-    if (AudioManager* const audio = AudioManager::Instance()) audio->PlayShortSound("Shark");
+    PlayShortSound("Shark");
   });
 }

@@ -1,5 +1,3 @@
-// The statue of the city view and its reward for each day.
-
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
@@ -11,6 +9,8 @@
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "engine/Label.h"
 #include "tables/GeneralTables.h"
+
+// The statue of the city view and its reward for each day.
 
 void UIBackGround::UpdateStatueImage() {
   const protoDef::resGetHideTask& tasks = NetWorkRespond::LastLogin().HideTask;
@@ -29,13 +29,13 @@ void UIBackGround::RefreshStatueBtnActive() {
 void UIBackGround::GetStatueDiamondSuccess() {
   NetWorkRespond::LastLogin().HideTask.set_reward(true);
   SetStatueBtnActive(false);
-  const auto* const row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask);
+  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask);
   if (!row || row->RewardList_Arg0.empty()) return MyLog::LogError("the statue has no reward");
-  if (auto* const ledger = SystemControl::Get<StagePropertySystem>()) ledger->AddItem(row->RewardList_Arg0);
+  if (auto* ledger = SystemControl::Get<StagePropertySystem>()) ledger->AddItem(row->RewardList_Arg0);
 
   txtState->SetText("+" + std::to_string(row->RewardList_Arg0[0].ItemNumber));
   txtState->node->SetActive(true);
   Timer::Cancel(txtStateTimer);
   txtStateTimer = Timer::Register(this, 1.3f, [this] { txtState->node->SetActive(false); });
-  if (FXManager* const effects = FXManager::Instance()) effects->DoFlyDiamond(statueBtn->node->WorldPosition());
+  if (FXManager* effects = FXManager::Instance()) effects->DoFlyDiamond(statueBtn->node->WorldPosition());
 }

@@ -26,7 +26,7 @@ void TyphonView::CreateTyphonPrefab() {
   OnDestroy();
   node->ClearChildren();
   for (size_t i = 0; i < typhonTransLst.size(); ++i) {
-    engine::Node* const made = BuildingController::Instance().GetTyphonPrefab(typhonCache[i]);
+    engine::Node* made = BuildingController::Instance().GetTyphonPrefab(typhonCache[i]);
     if (!made) return;
     UIUtils::GameObjectSetParent(made, node, false);
     typhonTransLst[i] = {made};
@@ -50,7 +50,7 @@ void TyphonView::OnDestroy() {
 
 void TyphonView::SetTyphonPostion() {
   const auto& committee = BuildingController::Instance().committeeModel;
-  const auto* const row = ConfigHelper::tableConfig->GetTyphonPosByID(committee->buildid);
+  const auto* row = ConfigHelper::tableConfig->GetTyphonPosByID(committee->buildid);
   if (!row) return MyLog::LogError("GetTyphonPosByID failed, ID: {0}", committee->buildid);
   const auto place = [](engine::Node* what, const QuenmarkConfig::GlobalsVector3& position) {
     what->SetLocalPosition({position.x, position.y});
@@ -72,12 +72,9 @@ static void ShowFire(bool isShown) {
 void TyphonView::PlayTyphonDes() {
   ShowFire(false);
   isplayTyphonDes = true;
-  AudioManager* const audio = AudioManager::Instance();
-  if (audio && audio->GetMainAudioClip() == audio->GetCurClip() && BackGroundController::Instance().IsMain) {
-    audio->PlayShortSound("horn");
-  }
+  if (BackGroundController::Instance().IsHeard()) PlayShortSound("horn");
 
-  const auto* const row = BuildingController::Instance().committeeModel->GetTyphonDefine();
+  const auto* row = BuildingController::Instance().committeeModel->GetTyphonDefine();
   const std::string line =
       row && !row->Des.empty() ? row->Des[RandomUtil::RandomInt(0, static_cast<int32_t>(row->Des.size()))] : "";
   for (const Loudspeaker& speaker : typhonTransLst) {
@@ -85,8 +82,7 @@ void TyphonView::PlayTyphonDes() {
     speaker.JumpButton()->SetActive(false);
     speaker.Text()->Get<engine::Label>()->SetText(line);
   }
-  const auto* const times =
-      ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::TyphonTime);
+  const auto* times = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::TyphonTime);
   Timer::Cancel(timer);
   timer = Timer::Register(this, times ? static_cast<float>(times->Int_Arg1) : 0, [this] { EndTyphonDes(); });
 }

@@ -41,17 +41,16 @@ void UIBackGround::Awake() {
 void UIBackGround::Start() {
   // Whatever one of these lacks, the rest of the city has to stand.
   BackGroundController& city = BackGroundController::Instance();
-  const auto step = [](const char* name, const std::function<void()>& call) { engine::Guard(name, call); };
-  step("places", [&] { AddPbButtonToDic(); });
-  step("hand", [&] { TutorialListener(); });
-  step("committee", [&] { city.LoadCommitteeObj(); });
-  step("production buildings", [&] { city.LoadProductBuildingObj(); });
-  step("other buildings", [&] { city.LoadFunctionBuildingObj(); });
-  step("signs", [&] { ButtonInfoAssignment(); });
-  step("scenery", [&] { ChangedBgSprite(); });
-  step("animal calls", [&] { engine::Job::Start(city.RandomTimeAnimalCalls()); });
-  step("hand", [&] { ShowHand(); });
-  step("statue", [&] { UpdateStatueImage(); });
+  engine::Guard("places", [&] { AddPbButtonToDic(); });
+  engine::Guard("hand", [&] { TutorialListener(); });
+  engine::Guard("committee", [&] { city.LoadCommitteeObj(); });
+  engine::Guard("production buildings", [&] { city.LoadProductBuildingObj(); });
+  engine::Guard("other buildings", [&] { city.LoadFunctionBuildingObj(); });
+  engine::Guard("signs", [&] { ButtonInfoAssignment(); });
+  engine::Guard("scenery", [&] { ChangedBgSprite(); });
+  engine::Guard("animal calls", [&] { engine::Job::Start(city.RandomTimeAnimalCalls()); });
+  engine::Guard("hand", [&] { ShowHand(); });
+  engine::Guard("statue", [&] { UpdateStatueImage(); });
   EventCenter::AddListener<EventMsgType::NextDayNotify, &UIBackGround::RefreshStatueBtnActive>(this);
 }
 
@@ -71,14 +70,14 @@ void UIBackGround::AddPbButtonToDic() {
 void UIBackGround::ButtonInfoAssignment() {
   const auto& rows = BackGroundController::Instance().uiBackGroundModel->PbloadOrderCfgList();
   for (size_t i = 0; i < std::min(rows.size(), buildBtnList.size()); ++i) {
-    BuildButton* const sign = buildBtnList[i];
+    BuildButton* sign = buildBtnList[i];
     if (!sign->node->ActiveSelf()) continue;
     sign->SetInfo(rows[i].ID, [this, sign, &row = rows[i]] { OnNewBuildBtnClicked(sign, row); });
   }
 }
 
 void UIBackGround::SetPbBuildingBtnActive(int32_t buildid, bool isActive) {
-  BuildButton* const sign = GetBuildBtnByTypeId(BuildingController::Instance().GetBuildTypeIdById(buildid));
+  BuildButton* sign = GetBuildBtnByTypeId(BuildingController::Instance().GetBuildTypeIdById(buildid));
   if (sign) sign->node->SetActive(isActive);
 }
 
@@ -115,8 +114,7 @@ static engine::Vector2 FirePosition(int32_t committee) {
 }
 
 void UIBackGround::ChangedBgSprite() {
-  BuildingController& buildings = BuildingController::Instance();
-  buildings.bgCacheFrontSprite = buildings.bgCacheLastSprite = nullptr;
+  const BuildingController& buildings = BuildingController::Instance();
   bg_front->SetSprite(nullptr);
   bg_last->SetSprite(nullptr);
   ReleaseArt(bgFrontSpriteCache);
@@ -126,7 +124,7 @@ void UIBackGround::ChangedBgSprite() {
   bg_front->SetNativeSize();
   bg_last->SetNativeSize();
 
-  const auto* const row = buildings.GetCurCommitteeDefine();
+  const auto* row = buildings.GetCurCommitteeDefine();
   if (!row) return;
   const auto tint = [](engine::Image* band, const std::string& text) {
     engine::Color color;

@@ -21,7 +21,7 @@ const std::vector<QuenmarkConfig::BuildingInitInfoDefine>& UIBackGroundModel::Pb
 }
 
 void UIBackGroundModel::UpdateAnimalCall() {
-  if (const auto* const row = BuildingController::Instance().GetCurCommitteeDefine()) animalCall = row->animalCall;
+  if (const auto* row = BuildingController::Instance().GetCurCommitteeDefine()) animalCall = row->animalCall;
 }
 
 void UIBackGroundModel::AddBuilding(const protoDef::building& building) {
@@ -29,7 +29,7 @@ void UIBackGroundModel::AddBuilding(const protoDef::building& building) {
   const auto typeId = static_cast<int32_t>(building.buildingid());
   const auto level = static_cast<int32_t>(building.level());
   const auto id = static_cast<int32_t>(building.buildingid() + building.level());
-  const auto* const row = ConfigHelper::tableConfig->GetBuildingById(id);
+  const auto* row = ConfigHelper::tableConfig->GetBuildingById(id);
   if (!row || row->typeID != typeId) {
     return MyLog::LogError("no row for building {0} at level {1}", building.buildingid(), building.level());
   }
@@ -49,7 +49,6 @@ void UIBackGroundModel::AddBuilding(const protoDef::building& building) {
       city.eComBuildingModel = std::make_shared<EComBuildingModel>(id, level);
       break;
     case BuildingType::Committee:
-      cmtId = id;
       city.committeeModel = std::make_shared<CommitteeModel>(id, level);
       UpdateAnimalCall();
       break;

@@ -21,7 +21,6 @@ class UIBackGroundModel : public BaseModel {
   std::vector<std::string> animalCall;                          // the sounds of the committee's level
   std::vector<std::shared_ptr<ProductBuildingModel>> dicOwnPB;  // those that stood at the start, in the server's order
   // The rows of the present levels; 0 for what wasn't built.
-  int32_t cmtId = 0;
   int32_t eComId = 0;
   int32_t merchantId = 0;
 

@@ -8,7 +8,7 @@
 COMPONENT(YiLong, engine::Component)
 
 void YiLong::Awake() {
-  const auto* const row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BigDino);
+  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BigDino);
   if (row) engine::Job::Start(StartAnimation(this, row->Int_Arg1, row->Int_Arg2));
 }
 
@@ -19,7 +19,7 @@ engine::Job YiLong::StartAnimation(engine::Ref<YiLong> self, int32_t intervalTim
     for (int32_t index = 1; index <= moments; ++index) {
       co_await engine::Seconds(intervalTime);
       if (!self) co_return;
-      auto* const figure = self->node->Get<engine::Figure>();
+      auto* figure = self->node->Get<engine::Figure>();
       figure->startClip = "idle_" + std::to_string(index);
       figure->Initialize(true);
     }

@@ -25,7 +25,7 @@ void UIPurchase::Refresh() {
 }
 
 void UIPurchase::TitleRefresh() {
-  const auto* const player = SystemControl::Get<PlayerSystem>();
+  const auto* player = SystemControl::Get<PlayerSystem>();
   GoldText->SetText(player->GetGold().TokenCountText());
   GDPText->SetText(player->GetGdp().TokenCountText());
   DiamText->SetText(std::to_string(player->GetDiamond()));

@@ -28,12 +28,12 @@ static std::string WithIndents(const std::string& entry) {
 }
 
 void UIDescription::Refresh() {
-  const auto* const kind = Data<DescriptionType>();
+  const auto* kind = Data<DescriptionType>();
   if (!kind) return;
-  const auto* const row = ConfigHelper::tableConfig->GetDescriptionByDescriptionType(*kind);
+  const auto* row = ConfigHelper::tableConfig->GetDescriptionByDescriptionType(*kind);
   if (!row) return;
   titleTxt->SetText(row->DescriptionTitle);
   if (*kind < DescriptionType::EcomDes || *kind > DescriptionType::BuildTower) return MyLog::LogError("无此类型");
-  const std::string* const text = *kind == DescriptionType::EcomDes ? nullptr : Type<std::string>();
+  const std::string* text = *kind == DescriptionType::EcomDes ? nullptr : Type<std::string>();
   contentTxt->SetText(text ? *text : WithIndents(row->DescriptionEntry));
 }

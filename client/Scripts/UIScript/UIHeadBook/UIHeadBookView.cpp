@@ -10,7 +10,7 @@ COMPONENT(UIHeadBookView, UIBase, FIELD(handScrollView), FIELD(CloseBtn))
 
 void UIHeadBookView::Awake() {
   UIBase::Awake();
-  UIUtils::ButtonAddListener(CloseBtn, [this] { CloseBase(); });
+  UIUtils::ButtonAddListener(CloseBtn, [this] { CloseUIBase(); });
 }
 
 void UIHeadBookView::SetViewToControl() { UIHeadBookController::Instance().view = this; }
@@ -24,7 +24,7 @@ void UIHeadBookView::Refresh() {
   }
   handScrollView->Init(static_cast<int>(places.size()), [this](engine::ListView& list, int index) {
     if (!places[index]) return static_cast<engine::ListItem*>(nullptr);
-    engine::ListItem* const item = list.NewItem("HeadBookItem");
+    engine::ListItem* item = list.NewItem("HeadBookItem");
     item->node->Get<HeadBookItem>()->SetData(places[index]);
     return item;
   });

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <iterator>
 
-#include "client/FrameWork/FrameTools/FormatText.h"
+#include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
@@ -24,7 +24,7 @@ COMPONENT(UIItem_Gift, UIItem)
 
 namespace {
 
-constexpr int32_t gold = 1001;
+constexpr auto gold = static_cast<int32_t>(QuenmarkConfig::PropertyDefine::Gold);
 
 const ItemTool& Tools() { return ConfigTool::Instance().ItemTools; }
 
@@ -44,10 +44,8 @@ std::string CountText(const RewardItem& data) {
   switch (Tools().GetItemTypeByItemID(data.ItemID)) {
     case ItemType::Ratio: return std::to_string(data.ItemNumber) + "%";
     case ItemType::Title: {
-      const auto* const title =
-          ConfigHelper::tableConfig->GetTitleConfigByid(Tools().GetItemMapIDByItemID(data.ItemID));
-      return FormatText("<size=25><color=#ff5459>全体收益加成{0}%</color></size>",
-                        PercentText(title ? title->additionalNum : 0));
+      const auto* title = ConfigHelper::tableConfig->GetTitleConfigByid(Tools().GetItemMapIDByItemID(data.ItemID));
+      return Localization::Get("TitleReward", PercentText(title ? title->additionalNum : 0));
     }
     default: return ConvertTokenTools::ConverToString(data.ItemNumber);
   }
@@ -60,7 +58,7 @@ std::shared_ptr<const engine::Sprite> IconOf(int32_t itemID) {
 }
 
 std::string NameOf(int32_t itemID) {
-  const ItemDefine* const row = Tools().GetItemDefineByItemID(itemID);
+  const ItemDefine* row = Tools().GetItemDefineByItemID(itemID);
   return row ? row->Description : "";
 }
 

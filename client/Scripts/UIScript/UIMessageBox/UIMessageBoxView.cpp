@@ -19,7 +19,7 @@ void UIMessageBoxView::Awake() {
 void UIMessageBoxView::SetViewToControl() { UIMessageBoxControl::Instance().BoxView = this; }
 
 void UIMessageBoxView::Refresh() {
-  const auto* const opened = Data<std::shared_ptr<UIMessageBoxInfo>>();
+  const auto* opened = Data<std::shared_ptr<UIMessageBoxInfo>>();
   if (!opened || !*opened) return;
   const bool isNew = std::exchange(info, *opened) != *opened;
   titleText->SetText(info->Title);

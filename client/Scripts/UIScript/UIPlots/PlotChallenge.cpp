@@ -16,12 +16,8 @@
 
 // What comes of a main task when the player says that it is done.
 
-static void PlayShortSound(const char* name) {
-  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound(name);
-}
-
 void UIPlotInfoView::OnPKClick() {
-  CloseFunc();
+  CloseUIBase();
   const TokenNum target = std::to_string(define->LimitCond.TargetGDP);
   ShowResult(SystemControl::Get<PlayerSystem>()->GetGdp() >= target);
 }

@@ -1,7 +1,6 @@
 #include "client/Scripts/UIScript/UIPlots/UIPlotInfoView.h"
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
-#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
@@ -20,8 +19,8 @@ COMPONENT(UIPlotInfoView, UIBase, FIELD(PlotObj), FIELD(showBackGround), FIELD(t
 
 void UIPlotInfoView::Awake() {
   UIBase::Awake();
-  UIUtils::ButtonAddListener(closeBtn, [this] { CloseFunc(); });
-  UIUtils::ButtonAddListener(NewCloseBtn, [this] { CloseFunc(); });
+  UIUtils::ButtonAddListener(closeBtn, [this] { CloseUIBase(); });
+  UIUtils::ButtonAddListener(NewCloseBtn, [this] { CloseUIBase(); });
   UIUtils::ButtonAddListener(pkButton, [this] { OnPKClick(); });
 }
 
@@ -82,8 +81,6 @@ void UIPlotInfoView::OnShowed() {
 void UIPlotInfoView::OnClosed() {
   UIBase::OnClosed();
   rewardsParent->ClearChildren();
-  UITopInfoView* const bar = TopInfoController::Instance().UITopInfoView;
+  UITopInfoView* bar = TopInfoController::Instance().UITopInfoView;
   if (data.has_value() && bar) bar->SetPlotsInfoUnlock();
 }
-
-void UIPlotInfoView::CloseFunc() { UIManager::Instance().CloseUIForms<UIPlotInfoView>(); }

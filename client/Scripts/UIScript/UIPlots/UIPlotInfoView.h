@@ -36,7 +36,6 @@ class UIPlotInfoView : public UIBase {
   void OnClosed() override;
 
  private:
-  void CloseFunc();
   void ShowTask();
   void GenerateRewards();
   void RefreshPKBtn(bool visable);

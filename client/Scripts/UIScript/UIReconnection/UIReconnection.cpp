@@ -12,7 +12,7 @@ void UIReconnection::Awake() {
 }
 
 void UIReconnection::ClickReConnectBtn() {
-  UIManager::Instance().CloseUIForms("UIReconnection");
+  CloseUIBase();
   UIManager::Instance().ShowUIForms("UILoadingView");
   if (NetWorkMgr* network = NetWorkMgr::Instance()) network->ReConnectToServer();
 }

@@ -26,7 +26,7 @@ engine::Pool* MakePool() {
 }  // namespace
 
 void Message::Push(const std::string& msg) {
-  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound("tips");
+  PlayShortSound("tips");
   static engine::Ref<engine::Pool> pool;
   if (!pool) pool = MakePool();
   if (!pool) return MyLog::LogError("Message Prefab is null: " + msg);

@@ -42,7 +42,7 @@ void UIShowRewardsController::ShowTalk() {
 }
 
 void UIShowRewardsController::BuildingTransitionAction(int32_t buildId) {
-  const auto* const adsCfg =
+  const auto* adsCfg =
       SystemControl::Get<AdsSystem>()->GetAdsConfigByAdsInfoType(QuenmarkConfig::AdsInfoType::BuildingRewardsAds);
   BuildDataAction(adsCfg, BuildingController::Instance().GetBuildingDefine(buildId));
 }

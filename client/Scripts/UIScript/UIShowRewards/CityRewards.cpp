@@ -44,7 +44,7 @@ IslandGoldBarShowReward::IslandGoldBarShowReward(RewardItemList rewardItems, Sho
 }
 
 void IslandGoldBarShowReward::Show() {
-  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound("tips");
+  PlayShortSound("tips");
   TwoButtonShowRewards::Show();
   View->middleElement.ShowIslandRoot();
 }

@@ -44,7 +44,7 @@ HelpFriendBuildTowerRewrds::HelpFriendBuildTowerRewrds(RewardItemList rewardItem
 
 void HelpFriendBuildTowerRewrds::Show() {
   OneCloseButtonShowRewards::Show();
-  const UIItem* const first = View->scrollView.middleOneRewardsView->node->GetInChildren<UIItem>();
+  const UIItem* first = View->scrollView.middleOneRewardsView->node->GetInChildren<UIItem>();
   if (first && first->numberTxt) first->numberTxt->SetText(goldStr);
 }
 

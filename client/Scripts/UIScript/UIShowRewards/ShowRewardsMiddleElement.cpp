@@ -1,6 +1,7 @@
 #include <initializer_list>
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
@@ -25,7 +26,7 @@ void ShowRewardsMiddleElement::ShowRoleSpineRoot(Node* role) const {
 
 void ShowRewardsMiddleElement::ShowCharmCityPKSpineRoot(bool isVictory, Node* role) const {
   ShowRoleSpineRoot(role);
-  engine::Figure* const figure = role ? role->GetInChildren<engine::Figure>() : nullptr;
+  engine::Figure* figure = role ? role->GetInChildren<engine::Figure>() : nullptr;
   if (figure) figure->SetAnimation(0, isVictory ? "win" : "lose", true);
 }
 
@@ -36,7 +37,7 @@ void ShowRewardsMiddleElement::ShowBuildingSpineRoot(const Sprite& sprite) const
 }
 
 void ShowRewardsMiddleElement::ShowProductBuildingPower(int32_t buildID) const {
-  const auto* const row = ConfigHelper::tableConfig->GetBuildingById(buildID);
+  const auto* row = ConfigHelper::tableConfig->GetBuildingById(buildID);
   if (!row) return;
   avater->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(row->BookHeadAvater));
   powerTxt->SetText(std::to_string(row->Power));
@@ -96,8 +97,8 @@ static const QuenmarkConfig::CharmCityStageDataDefine* StageOf(int32_t integral)
 
 void ShowRewardsMiddleElement::SetCharmCityRank(int32_t integral) const {
   SetActive(true, {middleElementRoot, charmCityRoot, charmCityRewards, CharmCityRewardsEffect});
-  const auto* const stage = StageOf(integral);
-  CharmCityStageName->SetText(stage ? stage->stageTitleName + "，" + std::to_string(stage->StageID) + "阶" : "");
+  const auto* stage = StageOf(integral);
+  CharmCityStageName->SetText(stage ? Localization::Get("LadderStage", stage->stageTitleName, stage->StageID) : "");
 }
 
 void ShowRewardsMiddleElement::SetTalk(const std::string& text) const {

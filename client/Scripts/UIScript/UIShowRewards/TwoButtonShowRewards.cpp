@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
@@ -26,7 +27,7 @@ void TwoButtonShowRewards::Show() {
   OpenView();
   const auto& buttons = View->buttons;
   if (isNormalRewards) {
-    buttons.SetYellowButtonClick("领取", Handler(&TwoButtonShowRewards::NormalClickAction));
+    buttons.SetYellowButtonClick(Localization::Get("Claim"), Handler(&TwoButtonShowRewards::NormalClickAction));
   } else {
     buttons.SetNormalButtonClick_Gray(normalName, Handler(&TwoButtonShowRewards::NormalClickAction));
     buttons.SetDoubleButtonClick(doubleName, Handler(&TwoButtonShowRewards::DoubleClickAction));
@@ -62,7 +63,7 @@ void TwoButtonShowRewards::GiveDoubled() {
   View->doubleImage.SetDoubleRootActive(true);
   doubleTimer = Timer::Register(View, 1, Handler(&TwoButtonShowRewards::EndDoubled));
   Run(doubleAction);
-  auto* const ledger = SystemControl::Get<StagePropertySystem>();
+  auto* ledger = SystemControl::Get<StagePropertySystem>();
   for (const auto& item : RewardItemList(tmpRewards)) {
     const bool isRatio =
         ConfigTool::Instance().ItemTools.GetItemTypeByItemID(item.ItemID) == QuenmarkConfig::ItemType::Ratio;

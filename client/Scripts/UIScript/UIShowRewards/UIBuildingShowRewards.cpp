@@ -38,7 +38,7 @@ void UIBuildingShowRewards::Show() {
 
   const bool isProduct = cacheBuildingDefine.Type == BuildingType::Product;
   if (isProduct || cacheBuildingDefine.Type == BuildingType::Committee) {
-    if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound("ui_building_guzhang");
+    PlayShortSound("ui_building_guzhang");
   }
   if (!isProduct) return;
   View->middleElement.ShowProductBuildingAddation(createGoldDes, specSprite);

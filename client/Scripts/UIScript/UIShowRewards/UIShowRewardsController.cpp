@@ -15,7 +15,7 @@ void UIShowRewardsController::ShowForm(bool isContestOver) {
   if (IsShowing || CacheRewardsInfoQueue.empty() || TutorialHooks::Instance().IsTalking()) return;
   ShowNext();
   if (!isContestOver) return;
-  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound("contest_over");
+  PlayShortSound("contest_over");
 }
 
 void UIShowRewardsController::PopForm() {
@@ -29,7 +29,7 @@ void UIShowRewardsController::ShowNext() {
   CacheRewardsInfoQueue.pop_front();
   if (engine::Guard("UIShowRewards", [&] { next->Show(); })) return;
   if (UIShowRewardsView && UIShowRewardsView->dataBase == next) {
-    UIManager::Instance().CloseUIForms<::UIShowRewardsView>();
+    UIManager::Instance().CloseUIForms("UIShowRewardsView");
   } else {
     next->Closed();
     PopForm();

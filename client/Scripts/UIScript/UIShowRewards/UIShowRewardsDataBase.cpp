@@ -16,13 +16,13 @@ UIShowRewardsDataBase::UIShowRewardsDataBase(RewardItemList rewardItems, std::ve
       Multiples(std::move(multiples)) {}
 
 void UIShowRewardsDataBase::OpenView() {
-  UIManager::Instance().ShowUIForms<UIShowRewardsView>(shared_from_this());
+  UIManager::Instance().ShowUIForms("UIShowRewardsView", shared_from_this());
   View = UIShowRewardsController::Instance().UIShowRewardsView;
   if (!View) throw std::runtime_error("there is no form to show rewards on");
   SetButtonInteractableEnable(true);
 }
 
-void UIShowRewardsDataBase::CloseView() const { UIManager::Instance().CloseUIForms<UIShowRewardsView>(); }
+void UIShowRewardsDataBase::CloseView() const { UIManager::Instance().CloseUIForms("UIShowRewardsView"); }
 
 void UIShowRewardsDataBase::Closed() {
   if (!std::exchange(isAnswered, true)) engine::Guard("UIShowRewards", [this] { ClaimUnanswered(); });

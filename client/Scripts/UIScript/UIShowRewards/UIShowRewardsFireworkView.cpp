@@ -9,5 +9,5 @@ COMPONENT(UIShowRewardsFireworkView, UIBase)
 void UIShowRewardsFireworkView::Refresh() {
   if (const auto* seconds = Data<int32_t>()) stayTime = *seconds;
   Timer::Register(this, static_cast<float>(stayTime), [this] { CloseUIBase(); });
-  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound("sound_fireworks");
+  PlayShortSound("sound_fireworks");
 }

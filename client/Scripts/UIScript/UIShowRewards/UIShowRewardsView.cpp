@@ -46,7 +46,7 @@ void UIShowRewardsView::SetViewToControl() { UIShowRewardsController::Instance()
 
 void UIShowRewardsView::Refresh() {
   UIShowRewardsController::Instance().IsShowing = true;
-  const auto* const rewards = Data<std::shared_ptr<UIShowRewardsDataBase>>();
+  const auto* rewards = Data<std::shared_ptr<UIShowRewardsDataBase>>();
   dataBase = rewards ? *rewards : nullptr;
 }
 

@@ -49,7 +49,7 @@ void UITopInfoView::SetPlotsInfoUnlock(std::function<void()> action) {
 }
 
 void UITopInfoView::FlyToTip(std::function<void()> arrived) {
-  FXManager* const effects = FXManager::Instance();
+  FXManager* effects = FXManager::Instance();
   const engine::Ref<engine::Node> flying = effects ? effects->UnlockChallengeEffect() : nullptr;
   if (!flying) return arrived();
   engine::Tween::MoveWorld(flying, plotsInfoObj->WorldPosition(), 0.75f).OnComplete([flying, arrived] {

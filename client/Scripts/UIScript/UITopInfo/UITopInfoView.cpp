@@ -1,6 +1,7 @@
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
@@ -73,7 +74,8 @@ void UITopInfoView::SetCommitteeIcon(int32_t committeeID) {
 }
 
 void UITopInfoView::UpdateTotalIncome() {
-  TotalIncome->SetText(BuildingController::Instance().GetCurPBGold(1).TokenCountText() + "/秒");
+  TotalIncome->SetText(
+      Localization::Get("GoldOutPut", BuildingController::Instance().GetCurPBGold(1).TokenCountText()));
   if (auto* beat = TotalIncome->node->Parent()->Get<engine::ClipPlayer>()) beat->Play();
 }
 

@@ -5,7 +5,6 @@
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
-#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/Request/Player.h"
@@ -94,6 +93,6 @@ void UIVillageInfoChangeName::ChangeNameCallBack() {
 
 void UIVillageInfoChangeName::CloseView() {
   inputField->SetText("");
-  UIManager::Instance().CloseUIForms<UIVillageInfoChangeName>();
+  CloseUIBase();
   TutorialHooks::Instance().SetStateMachine();
 }

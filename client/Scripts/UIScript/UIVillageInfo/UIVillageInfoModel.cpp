@@ -10,7 +10,6 @@
 
 void UIVillageInfoModel::TitleChange() {
   const TitleSystem& titles = *SystemControl::Get<TitleSystem>();
-  currentTitleId = titles.titleData.titleId;
   const auto* title = titles.GetCurTitleDefine();
   currentTitleName = title ? title->desc : "";
   const auto* committee = BuildingController::Instance().GetCurCommitteeDefine();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseModel.h"
@@ -9,7 +8,6 @@
 // What the village panel takes from the design tables.
 class UIVillageInfoModel : public BaseModel {
  public:
-  int32_t currentTitleId = 0;
   AtlasMgr::Sprite currentSprite;  // of the committee's level
   std::string currentTitleName;
   std::string talkGroupNum;

@@ -27,10 +27,10 @@ bool IsMuted(const char* setting) {
   return engine::Settings::GetInt(setting) != 1;
 }
 
-void ShowSwitch(bool isMuted, engine::Node* button, const std::string& name) {
+void ShowSwitch(bool isMuted, engine::Node* button, const char* name) {
   engine::Label* label = button->GetInChildren<engine::Label>();
   button->Get<engine::Image>()->SetColor({1, 1, 1, isMuted ? 0.0f : 1.0f});
-  label->SetText(name + (isMuted ? "：关" : "：开"));
+  label->SetText(Localization::Get(isMuted ? "SwitchOff" : "SwitchOn", Localization::Get(name)));
   label->SetColor(isMuted ? engine::Color{0.12f, 0.13f, 0.2f, 1} : engine::Color{0.75f, 1, 0.32f, 1});
 }
 
@@ -38,7 +38,7 @@ void ShowSwitch(bool isMuted, engine::Node* button, const std::string& name) {
 
 void UIVillageInfoView::Awake() {
   UIBase::Awake();
-  UIUtils::ButtonAddListener(closeBtn, [] { UIManager::Instance().CloseUIForms<UIVillageInfoView>(); });
+  UIUtils::ButtonAddListener(closeBtn, [this] { CloseUIBase(); });
   UIUtils::ButtonAddListener(musicBtn, [this] { OnSetMuteMainClick(); });
   UIUtils::ButtonAddListener(clipBtn, [this] { OnSetMuteClipClick(); });
   UIUtils::ButtonAddListener(copyIDBtn, [this] { Copy(IDTxt); });
@@ -72,7 +72,7 @@ void UIVillageInfoView::SetGdpInfo(const std::string& text) { gdpText->SetText(t
 void UIVillageInfoView::SetTalkGroup(const std::string& text) { talkGroupTxt->SetText(text); }
 
 void UIVillageInfoView::Copy(const engine::Label* label) {
-  Message::Push("已复制!");
+  Message::Push(Localization::Get("Copied"));
   engine::App::SetClipboardText(label->Text());
 }
 
@@ -89,11 +89,11 @@ void UIVillageInfoView::OnSetMuteClipClick() {
 void UIVillageInfoView::SetMuteMain(bool isMute) {
   isMuteMain = isMute;
   if (AudioManager* audio = AudioManager::Instance()) audio->MuteMainMusic(isMute);
-  ShowSwitch(isMute, musicBtn->node, "音乐");
+  ShowSwitch(isMute, musicBtn->node, "Music");
 }
 
 void UIVillageInfoView::SetMuteClip(bool isMute) {
   isMuteClip = isMute;
   if (AudioManager* audio = AudioManager::Instance()) audio->MuteClipMusic(isMute);
-  ShowSwitch(isMute, clipBtn->node, "音效");
+  ShowSwitch(isMute, clipBtn->node, "Sounds");
 }

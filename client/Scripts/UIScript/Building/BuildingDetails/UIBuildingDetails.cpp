@@ -74,7 +74,7 @@ void UIBuildingDetails::ShowUnlock(const QuenmarkConfig::BuildingDefine& row, in
   const BuildingController& buildings = BuildingController::Instance();
   if (row.Type == BuildingType::Committee) {
     committeeTitleTxt->SetText(Localization::Get("BuildingUnlockLimit"));
-    Show(committeeLimitTxt, FormatText("{0}个", limit), buildings.GetCurUnlockPbNum() >= limit);
+    Show(committeeLimitTxt, Localization::Get("BuildingCount", limit), buildings.GetCurUnlockPbNum() >= limit);
   } else {
     committeeTitleTxt->SetText(Localization::Get("GovernmentCentre", "\n", limit));
     const auto& committeeModel = buildings.committeeModel;

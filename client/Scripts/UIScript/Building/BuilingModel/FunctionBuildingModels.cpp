@@ -44,7 +44,7 @@ void FunctionBuildingModel::TakeLevel(int32_t buildId, int32_t buildLevel) {
   buildid = buildId;
   level = buildLevel;
   const auto* reached = GetNextBuildingDefine();
-  auto* const ledger = SystemControl::Get<StagePropertySystem>();
+  auto* ledger = SystemControl::Get<StagePropertySystem>();
   if (reached && ledger) ledger->ConsumeGold(reached->GoldConsume);
   if (auto* view = BuildingController::Instance().GetBuildingViewById(buildid)) view->BuildTransfomistion(buildid);
 }
@@ -61,7 +61,7 @@ const QuenmarkConfig::TyphonDefine* CommitteeModel::GetTyphonDefine() const {
 
 void CommitteeModel::CommitteeBuildingUpgrade(int32_t buildId, int32_t buildLevel) {
   TakeLevel(buildId, buildLevel);
-  UITopInfoView* const topInfo = TopInfoController::Instance().UITopInfoView;
+  UITopInfoView* topInfo = TopInfoController::Instance().UITopInfoView;
   if (topInfo) topInfo->SetCommitteeIcon(buildid);
   EventCenter::Broadcast<EventMsgType::BuildingTransition>(buildid);
   EventCenter::Broadcast<EventMsgType::CommitteeUpgrade>();

@@ -70,7 +70,7 @@ void ProductBuildingModel::BuildingTransformation(int32_t buildId) {
   buildid = buildId;
   CacheProductConfig = Buildings().GetPbDefineById(buildid);
   updateCount = 0;
-  UIProductBuilding* const view = Buildings().GetUiPbViewByTypeId(buildTypeId());
+  UIProductBuilding* view = Buildings().GetUiPbViewByTypeId(buildTypeId());
   if (view) {
     view->BuildTransfomistion(buildid);
   } else {
@@ -140,7 +140,7 @@ float ProductBuildingModel::GetProgressSpeed() const {
 
 // A list of buildings may come before the city is shown; the view then draws itself from this model when it comes.
 void ProductBuildingModel::RefreshGoldUi() const {
-  UIProductBuilding* const view = Buildings().FindPbView(buildTypeId());
+  UIProductBuilding* view = Buildings().FindPbView(buildTypeId());
   if (!view) return;
   view->SetProgressUpdateSpeed(GetProgressSpeed());
   view->GoldViewRefreh();

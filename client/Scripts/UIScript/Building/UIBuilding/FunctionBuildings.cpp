@@ -55,7 +55,7 @@ void UICommittee::BuildTransfomistion(int32_t id) {
 void UICommittee::ShowDeatails() {
   if (Buildings().BuildIsMaxLevel(buildId, 1)) return Message::Push(Localization::Get("CmtLvReachedHigh"));
   MyLog::Log("村委会升级条件查看");
-  const BuildingModel* const model = Buildings().GetBuildingModelById(buildId);
+  const BuildingModel* model = Buildings().GetBuildingModelById(buildId);
   const auto* row = model ? model->GetCurBuildDefine() : nullptr;
   if (row && row->nextBuildID > 0) UIManager::Instance().ShowUIForms("UIBuildingDetails", row->nextBuildID);
 }

@@ -42,10 +42,6 @@ namespace {
 
 BuildingController& Buildings() { return BuildingController::Instance(); }
 
-void PlayShortSound(const char* name) {
-  if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound(name);
-}
-
 }  // namespace
 
 void UIProductBuilding::Awake() {
@@ -64,7 +60,7 @@ void UIProductBuilding::Awake() {
 
 void UIProductBuilding::Refresh() {
   UIBaseBuilding::Refresh();
-  ProductBuildingModel* const model = Model();
+  ProductBuildingModel* model = Model();
   if (!model) return;
   tipsExtensionCount->SetText(std::to_string(model->curLevel));
   SetBuildingUpgradeProgress(model->GetCurStarPrgress());
@@ -83,7 +79,7 @@ void UIProductBuilding::Refresh() {
 ProductBuildingModel* UIProductBuilding::Model() const { return Buildings().GetPbModelByTypeId(buildTypeId); }
 
 void UIProductBuilding::UpdateView(MyButton*) {
-  ProductBuildingModel* const model = Model();
+  ProductBuildingModel* model = Model();
   if (!model || !model->GoldIsViewUpgradeBtn(false) || Buildings().isHaveUpgrade) return;
   if (model->WhetherToSwitchPictures()) return NetWorkRequest::UpgradeBuilding(buildTypeId);
   PlayShortSound("building_levelup");
@@ -93,7 +89,7 @@ void UIProductBuilding::UpdateView(MyButton*) {
 
 void UIProductBuilding::UpdateEffect() {
   constexpr double FlyGoldlimitTime = 0.4;
-  FXManager* const effects = FXManager::Instance();
+  FXManager* effects = FXManager::Instance();
   if (effects && engine::Time::Now() > NextFlyTime) {
     NextFlyTime = engine::Time::Now() + FlyGoldlimitTime;
     effects->DoFlyGdp(parentRectTransform()->WorldPosition());
@@ -115,7 +111,7 @@ void UIProductBuilding::BuildTransfomistionUpdateUI() {
 }
 
 void UIProductBuilding::OnBuildingInfoClicked() {
-  const ProductBuildingModel* const model = Model();
+  const ProductBuildingModel* model = Model();
   const auto* row = Buildings().GetBuildingDefine(buildId);
   if (!model || !row) return;
   if (Buildings().BuildIsMaxLevel(buildId, model->level)) {
@@ -192,7 +188,7 @@ void UIProductBuilding::SetProgressActive() {
 void UIProductBuilding::SetProgressUpdateSpeed(float speed) { progressUpdate->speed = speed; }
 
 void UIProductBuilding::SetSupervisorView() {
-  const BuildingSupervisor* const supervisor = Buildings().GetPbModelSpvrById(buildId);
+  const BuildingSupervisor* supervisor = Buildings().GetPbModelSpvrById(buildId);
   IsShowSupervisorObj(supervisor);
   if (!supervisor) return;
   if (supervisorSkeleton) {

@@ -17,8 +17,6 @@ class Figure;
 // A building that earns gold: grows by taps and holds, and offers its coins for collection.
 class UIProductBuilding : public UIBaseBuilding {
  public:
-  engine::Vector2 parentPosition;               // of its place, in the world
-  engine::Vector2 parentAnchoredPosition;       // of its place, in the city
   engine::Ref<engine::ClipPlayer> spineParent;  // played at each collection
 
   engine::Ref<MyButton> recycleGoldButton;

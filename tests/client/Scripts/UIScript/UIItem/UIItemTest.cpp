@@ -1,3 +1,4 @@
+#include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "engine/Template.h"
@@ -13,7 +14,10 @@ struct UIItemTest : Systems {
                       ->Instantiate(nullptr)
                       ->Get<UIItem>();
 
-  UIItemTest() { Build(1002, 1).CoinRate = 1; }
+  UIItemTest() {
+    Build(1002, 1).CoinRate = 1;
+    Localization::Load("TitleReward=all earn {0}% more");
+  }
   const std::string& Number() const { return cell.numberTxt->Text(); }
 };
 
@@ -30,10 +34,7 @@ TEST_F(UIItemTest, EachKindCountsInItsOwnWay) {
       {{Percent, 5}, "5%", "5%", "5"},
       {{Minutes, 2}, "", "120", ""},
       {{Gems, 7}, "", "7", ""},
-      {{Mayor, 1},
-       "<size=25><color=#ff5459>全体收益加成15%</color></size>",
-       "<size=25><color=#ff5459>全体收益加成15%</color></size>",
-       "1"},
+      {{Mayor, 1}, "all earn 15% more", "all earn 15% more", "1"},
   };
   for (const auto& [item, plain, inRewards, inDraw] : cases) {
     SCOPED_TRACE(item.ItemID);

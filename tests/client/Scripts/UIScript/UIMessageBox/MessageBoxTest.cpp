@@ -16,7 +16,7 @@ TEST_F(Play, AMessageBoxGivesItsRewardsOnce) {
   const auto info = std::make_shared<UIMessageBoxInfo>();
   *info = {.Title = "新手礼", .BtnSureAction = [&] { ++confirmed; }, .BtnSureText = "收下", .UIItems = {{1002, 8}}};
   for (int shown = 0; shown < 2; ++shown) {
-    UIManager::Instance().ShowUIForms<UIMessageBoxView>(info);
+    UIManager::Instance().ShowUIForms("UIMessageBoxView", info);
     EXPECT_EQ(diamonds(), before + 8);
   }
   EXPECT_EQ(TextOf("titleText"), "新手礼");
@@ -25,14 +25,14 @@ TEST_F(Play, AMessageBoxGivesItsRewardsOnce) {
     RunUntilGone("UIMessageBoxView");
     EXPECT_EQ(confirmed, 1);
     EXPECT_EQ(diamonds(), before + 8);
-    UIManager::Instance().ShowUIForms<UIMessageBoxView>(info);
+    UIManager::Instance().ShowUIForms("UIMessageBoxView", info);
   }
 }
 
 TEST_F(Play, HelpTextsCanBeReplaced) {
   EnterGame();
   const auto open = [](DescriptionType kind, std::any text) {
-    UIManager::Instance().ShowUIForms<UIDescription>(kind, std::move(text));
+    UIManager::Instance().ShowUIForms("UIDescription", kind, std::move(text));
     return TextOf("contentTxt");
   };
   const std::string own = "two tea pots";
