@@ -14,7 +14,7 @@ struct JobHandle::State {
   Job::Handle handle;
   Ref<Component> owner;
   uint64_t waitsSince = 0;  // the frame in which the present wait began
-  bool stepping = false;
+  bool busy = false;  // it runs, or its wait is asked: not the moment to free it
   bool stopped = false;
 
   ~State() {
@@ -22,7 +22,7 @@ struct JobHandle::State {
   }
   void Free() {
     stopped = true;
-    if (handle && !stepping) std::exchange(handle, nullptr).destroy();
+    if (handle && !busy) std::exchange(handle, nullptr).destroy();
   }
 };
 
@@ -108,24 +108,31 @@ void JobRunner::CallLater(double time, Component* owner, std::function<void()> c
 
 void JobRunner::Step(JobHandle::State& state) {
   state.waitsSince = Time::Frame();
-  state.stepping = true;
+  state.busy = true;
   try {
     state.handle.resume();
   } catch (const std::exception& error) {
     Log(LogKind::Exception, std::string("job: ") + error.what(), StackText());
   }
-  state.stepping = false;
+  state.busy = false;
   if (state.stopped || state.handle.done()) state.Free();
+}
+
+// What is asked may stop the job that asks.
+bool JobRunner::IsReady(JobHandle::State& state) {
+  bool ready = false;
+  state.busy = true;
+  const bool asked = Guard("job", [&] { ready = state.handle.promise().ready(); });
+  state.busy = false;
+  if (!asked || state.stopped) state.Free();
+  return ready && !state.stopped;
 }
 
 void JobRunner::Tick() {
   auto& jobs = Jobs();
   for (size_t i = 0, count = jobs.size(); i < count; ++i) {
     const auto job = jobs[i];
-    if (job->stopped || job->waitsSince == Time::Frame()) continue;
-    bool ready = false;
-    if (!Guard("job", [&] { ready = job->handle.promise().ready(); })) job->Free();
-    if (ready && !job->stopped) Step(*job);
+    if (!job->stopped && job->waitsSince != Time::Frame() && IsReady(*job)) Step(*job);
   }
   std::erase_if(jobs, [](const auto& job) { return job->stopped; });
   MakeDueCalls();

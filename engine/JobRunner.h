@@ -16,6 +16,7 @@ class JobRunner {
   static void Tick();
 
  private:
+  static bool IsReady(JobHandle::State& state);
   static void Step(JobHandle::State& state);
 };
 

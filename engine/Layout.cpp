@@ -34,7 +34,7 @@ bool Layout::Unchanged() const {
   for (int i = 0; i < node->ChildCount(); ++i) {
     const Node* child = node->Child(i);
     if (!Counts(*child)) continue;
-    if (count == placed.size() || placed[count] != Child{child, Extent(*child)}) return false;
+    if (count == placed.size() || placed[count].node != child || placed[count].size != Extent(*child)) return false;
     ++count;
   }
   return count == placed.size();

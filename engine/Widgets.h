@@ -229,9 +229,8 @@ class Layout : public Component {
 
  private:
   struct Child {
-    const Node* node;
+    Ref<const Node> node;
     Vector2 size;
-    bool operator==(const Child&) const = default;
   };
   bool Unchanged() const;
   size_t ChildrenInRow(const std::vector<Node*>& children) const;

@@ -51,3 +51,19 @@ TEST_F(LayoutTest, FollowsItsChildrenInTheFrameOfTheirChange) {
   EXPECT_EQ(inner->Child(1)->WorldPosition().x, 0);
   EXPECT_EQ(outer->Size().x, 100);
 }
+
+// New objects often lie in memory where others of their size were.
+TEST_F(LayoutTest, PlacesChildrenThatCameWhileItWasHidden) {
+  Node* row = Node::Make("row", nullptr);
+  row->Add<Layout>();
+  for (int round = 0; round < 5; ++round) {
+    for (int i = 0; i < 2; ++i) Node::Make("cell", row);
+    row->SetActive(true);
+    Steps(1);
+    EXPECT_EQ(row->Child(0)->WorldPosition().x, -50) << round;
+    EXPECT_EQ(row->Child(1)->WorldPosition().x, 50) << round;
+    row->SetActive(false);
+    row->ClearChildren();
+    Steps(1);
+  }
+}

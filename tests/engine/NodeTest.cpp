@@ -127,6 +127,31 @@ TEST_F(SceneTest, JobsEndWithTheirOwner) {
   EXPECT_EQ(free, 103);
 }
 
+namespace {
+
+Job WaitFor(std::function<bool()> ready) {
+  JobWait wait = Until(std::move(ready));
+  co_await wait;
+}
+
+}  // namespace
+
+TEST_F(SceneTest, AWaitMayEndItsOwnJob) {
+  Node* node = Node::Make("node", nullptr);
+  auto state = std::make_shared<int>();
+  const std::weak_ptr<int> known = state;
+  bool lived = false;
+  const JobHandle job = node->Add<Witness>()->StartJob(WaitFor([&, state = std::move(state)] {
+    node->SetActive(false);
+    lived = !known.expired();
+    return true;
+  }));
+  App::Step();
+  EXPECT_TRUE(lived) << "what the wait holds is there until it has answered";
+  EXPECT_FALSE(job.Running());
+  EXPECT_TRUE(known.expired());
+}
+
 TEST_F(SceneTest, DelayedCallsOutliveHidingButNotDestruction) {
   int called = 0;
   Node* hidden = Node::Make("hidden", nullptr);
