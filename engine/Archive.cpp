@@ -135,7 +135,14 @@ std::string Archive::Read(const std::string& name) const {
 std::shared_ptr<const Asset> Archive::Load(const std::string& name) {
   if (const auto found = loaded.find(name); found != loaded.end()) return found->second;
   if (!Has(name)) return nullptr;
-  return loaded[name] = Decode(name, Read(name));
+  // An asset that needs itself, by whatever way round, finds nothing there.
+  loaded[name] = nullptr;
+  try {
+    return loaded[name] = Decode(name, Read(name));
+  } catch (...) {
+    loaded.erase(name);
+    throw;
+  }
 }
 
 std::shared_ptr<const Asset> FindAsset(const std::string& name) {

@@ -129,7 +129,7 @@ class TemplateLoader {
   explicit TemplateLoader(std::string name) : name(std::move(name)) {}
 
   std::unique_ptr<Node> Load(const Json& json) {
-    auto root = std::make_unique<Node>(json.value("name", std::string("Root")));
+    auto root = std::make_unique<Node>("Root");
     AddNode(*root, json);
     for (const auto& [component, fields] : components) FillComponent(*component, *fields, *root);
     return root;
@@ -143,18 +143,20 @@ class TemplateLoader {
   }
 
   void AddNode(Node& node, const Json& json) {
+    if (!json.is_object()) throw TemplateError(Place(node) + ": an object was expected");
+    if (const auto own = json.find("name"); own != json.end()) {
+      JsonReader(*own, node, node, Place(node) + ", \"name\"").Read(node.name);
+    }
     const std::string place = Place(node);
-    if (!json.is_object()) throw TemplateError(place + ": an object was expected");
     PlaceNode(node, json, place);
     for (const auto& [key, value] : json.items()) {
       if (std::isupper(static_cast<unsigned char>(key[0]))) {
         AddComponent(node, key, value, place);
       } else if (key == "children") {
+        if (!value.is_array()) throw TemplateError(place + ", \"children\": a list was expected");
         for (const Json& child : value) {
-          auto made = std::make_unique<Node>(child.value("name", std::string("Node")));
-          Node& added = *made;
-          node.Adopt(std::move(made));
-          AddNode(added, child);
+          node.Adopt(std::make_unique<Node>());
+          AddNode(*node.children.back(), child);
         }
       }
     }
@@ -244,8 +246,8 @@ class TemplateLoader {
         }
       }
     }
-    if (fields.contains("enabled")) {
-      component.enabled = fields["enabled"].get<bool>();
+    if (const auto enabled = fields.find("enabled"); enabled != fields.end()) {
+      JsonReader(*enabled, *component.node, root, place + ".enabled").Read(component.enabled);
       ++used;
     }
     if (used != fields.size()) FailUnknown(type, fields, place);

@@ -59,6 +59,8 @@ class FigureTest : public testing::Test {
     file = std::filesystem::temp_directory_path() / ("figures" + std::to_string(getpid()));
     WriteArchive(file, {{"Dragon.figure", dragon},
                         {"Common.figure", common},
+                        {"First.figure", R"({"clips": {"nod": "Second.figure"}})"},
+                        {"Second.figure", R"({"clips": {"wave": "First.figure"}})"},
                         {"Test.atlas", PackAtlas({{"small", {2, 2, std::vector<uint32_t>(4, ~0u)}},
                                                   {"large", {10, 20, std::vector<uint32_t>(200, ~0u)}}})}});
     archive = Archive::Open(file);
@@ -274,4 +276,8 @@ TEST_F(FigureTest, FaultyFilesNameTheirPlace) {
       EXPECT_THAT(error.what(), HasSubstr(told));
     }
   }
+}
+
+TEST_F(FigureTest, FilesThatNeedEachOtherAreRefused) {
+  for (int attempt = 0; attempt < 2; ++attempt) EXPECT_THROW(archive->Load("First.figure"), TemplateError);
 }

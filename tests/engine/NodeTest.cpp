@@ -215,6 +215,11 @@ TEST(TemplateTest, ErrorsNameTemplateNodeAndField) {
       {R"({"name": "a", "Witness": {"friendly": ".", "nubmer": 1}})", "t, node \"a\", Witness: there is no field \"nubmer\""},
       {R"({"name": "a", "children": [{"name": "b", "Nothing": {}}]})",
        "t, node \"a/b\": there is no component class \"Nothing\""},
+      {R"({"name": "a", "children": [{"name": 3}]})", "t, node \"a/Node\", \"name\": a text was expected"},
+      {R"({"name": "a", "children": [3]})", "t, node \"a/Node\": an object was expected"},
+      {R"({"name": "a", "children": {"b": 3}})", "t, node \"a\", \"children\": a list was expected"},
+      {R"({"name": "a", "Witness": {"friendly": ".", "enabled": 1}})",
+       "t, node \"a\", Witness.enabled: true or false was expected"},
       {R"({"name": "a", "widht": 3})", "t, node \"a\", \"widht\": nodes have no such member"},
       {"[", "t: this is no JSON object"},
   };

@@ -94,10 +94,19 @@ UIBase* UIManager::LoadUIForm(const std::string& name) {
   return view;
 }
 
-UIBase* UIManager::GetUIBase(const std::string& name) {
-  if (UIBase* known = Find(allUICacheDic, name)) return known;
-  UIBase* view = LoadUIForm(name);
-  if (view) view->InitDoneAction();
+UIBase* UIManager::GetUIBase(const std::string& name, std::any data, std::any type) {
+  UIBase* view = Find(allUICacheDic, name);
+  if (!view) {
+    view = LoadUIForm(name);
+    if (view) view->InitDoneAction();
+  }
+  if (!view) {
+    MyLog::LogError("加载的UI不存在 请检查:" + name);
+    return nullptr;
+  }
+  view->myName = name;
+  view->type = std::move(type);
+  view->data = std::move(data);
   return view;
 }
 
@@ -120,14 +129,8 @@ void UIManager::ScreenAdaptation(UIBase& view) const {
 void UIManager::ShowUIForms(const std::string& name, std::any data, std::any type) {
   // A form may destroy itself at the end of its closing, so that comes before it is looked up.
   if (UIBase* known = Find(allUICacheDic, name)) known->FinishClosing();
-  UIBase* view = GetUIBase(name);
-  if (!view) {
-    MyLog::LogError("加载的UI不存在 请检查:" + name);
-    return;
-  }
-  view->myName = name;
-  view->type = std::move(type);
-  view->data = std::move(data);
+  UIBase* view = GetUIBase(name, std::move(data), std::move(type));
+  if (!view) return;
   switch (view->uiBaseType) {
     case UIBaseType::Normal:
     case UIBaseType::Fixed:
@@ -162,15 +165,7 @@ void UIManager::CloseUIForms(const std::string& name) {
 }
 
 void UIManager::PreloadUIForms(const std::string& name, std::any data, std::any type) {
-  if (Find(allUICacheDic, name)) return;
-  UIBase* view = GetUIBase(name);
-  if (!view) {
-    MyLog::LogError("加载的UI不存在 请检查:" + name);
-    return;
-  }
-  view->myName = name;
-  view->type = std::move(type);
-  view->data = std::move(data);
+  if (!Find(allUICacheDic, name)) GetUIBase(name, std::move(data), std::move(type));
 }
 
 UIBase* UIManager::ShowUIPrefabs(const std::string& name, engine::Node* parent, std::any data, bool isPage) {

@@ -63,7 +63,7 @@ class UIManager : public Singleton<UIManager> {
     std::any UIData;
   };
 
-  UIBase* GetUIBase(const std::string& name);
+  UIBase* GetUIBase(const std::string& name, std::any data, std::any type);
   UIBase* LoadUIForm(const std::string& name);
   UIBase* LoadUIPrefab(const std::string& name, engine::Node* parent, bool isPage);
   UIBase* MakeUIBase(const std::string& name);

@@ -58,11 +58,9 @@ class MyScrollView : public engine::ScrollView {
 
 // The same over lists of one kind of item:
 //
-//   void StoreScrollView::Start() {
-//     CreatData(model.DiamondList, "钻石");
-//     SetDataAction = [this](Node* cell, int section, int index) { cell->Get<StoreItem>()->Show(Item(section, index));
-//     }; Refresh();
-//   }
+//   CreatData(model.DiamondList, "钻石");
+//   SetDataAction = [this](Node* cell, int section, int index) { Fill(cell, Item(section, index)); };
+//   Refresh();
 template <class T>
 class MyScrollViewBase : public MyScrollView {
  public:

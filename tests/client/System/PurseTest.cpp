@@ -38,7 +38,7 @@ struct Purse : Systems {
 
   void Hear(const std::string& what, float value) { heard.push_back(what + " " + ToText(value)); }
   void OnGold() { heard.push_back("gold " + reader.GetGold().TokenCountText()); }
-  void OnDiamonds() { Hear("diamonds", reader.GetDiamond()); }
+  void OnDiamonds() { heard.push_back("diamonds " + ToText(reader.GetDiamond())); }
   void OnGdp() { heard.push_back("gdp " + reader.GetGdp().TokenCountText()); }
   void OnItems() { heard.push_back("items"); }
   void OnIncome() { Hear("income", reader.GetCurrentBaseIncome()); }
@@ -81,6 +81,7 @@ TEST_F(Purse, TellsEachChangeOnceWithTheNewValue) {
       {"gold item beyond 32 bits", [](auto& l) { l.AddItem(Gold, uint64_t{5}); }, {"gold 105"}},
       {"gold item set", [](auto& l) { l.UpdateItem(Gold, 0); }, {"gold 0", "items"}},
       {"diamond item", [](auto& l) { l.AddItem(Diamonds, -103); }, {"diamonds -3", "items"}},
+      {"diamond item beyond 32 bits", [](auto& l) { l.AddItem(Diamonds, uint64_t{3} << 31); }, {"diamonds 2147483647"}},
       {"diamond item set", [](auto& l) { l.UpdateItem(Diamonds, 7); }, {"diamonds 7", "items"}},
       {"flower", [](auto& l) { l.AddItem(Flower, 5); }, {"items", "items"}},
       {"prop", [](auto& l) { l.AddItem(Prop, 5); }, {"props 105", "items"}},

@@ -63,10 +63,12 @@ bool VDisk::Load(const std::string& path) {
   loaded.name = path;
   const int32_t count = reader.ReadCount(VFile::minSize);
   for (int32_t i = 0; i < count; ++i) loaded.files.push_back(VFile::Deserialize(reader));
-  loaded.Reindex(reader.Position());
+  int64_t rest = reader.Length() - reader.Position();
   for (const VFile& file : loaded.files) {
-    if (file.len > reader.Length() - file.offset) reader.Fail("ends before \"" + file.name + "\" does");
+    if (file.len > rest) reader.Fail("ends before \"" + file.name + "\" does");
+    rest -= file.len;
   }
+  loaded.Reindex(reader.Position());
   *this = std::move(loaded);
   return true;
 }
