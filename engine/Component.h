@@ -23,6 +23,8 @@ class Node;
 //   OnDisable  each time that component or node stops being active, destruction included
 //   OnDestroy  once, inside the call that destroys it, if it ever woke
 //
+// When a subtree becomes active, all of its nodes count as active before the first of its components wakes.
+//
 // What a moment throws is logged, and the game goes on. A class that overrides a moment leaves it public.
 class Component : public Object {
  public:

@@ -190,16 +190,26 @@ void ForEachChild(const std::vector<std::unique_ptr<Node>>& children, Call call)
 // What is called from here may change any node's state again; every step therefore looks afresh at what
 // is wanted now.
 void Node::RefreshActive() {
+  if (!UpdateActive()) return;
+  Renderer::MarkTreeChanged();
+  TellComponents();
+}
+
+bool Node::UpdateActive() {
   const bool within = parent ? parent->activeInHierarchy : activeInHierarchy;
   const bool wanted = !ending && activeSelf && within;
-  if (wanted == activeInHierarchy) return;
+  if (wanted == activeInHierarchy) return false;
   activeInHierarchy = wanted;
-  Renderer::MarkTreeChanged();
+  for (const auto& child : children) child->UpdateActive();
+  return true;
+}
+
+void Node::TellComponents() {
   for (size_t i = 0; i < components.size(); ++i) {
-    if (!wanted && components[i]->hasJobs) JobRunner::StopAll(*components[i]);
+    if (!activeInHierarchy && components[i]->hasJobs) JobRunner::StopAll(*components[i]);
     components[i]->Refresh();
   }
-  ForEachChild(children, [](Node& child) { child.RefreshActive(); });
+  ForEachChild(children, [](Node& child) { child.TellComponents(); });
 }
 
 void Node::Destroy() {

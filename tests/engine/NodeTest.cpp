@@ -69,6 +69,28 @@ TEST_F(SceneTest, MomentsComeInTheirOrder) {
   EXPECT_EQ(TakeCalls(), "w:update w:late w:disable w:destroy ");
 }
 
+namespace {
+
+class Opener : public Component {
+ public:
+  void Awake() override {
+    Node* below = node->Child(0);
+    EXPECT_TRUE(below->ActiveInHierarchy());
+    below->Add<Witness>();
+  }
+};
+
+}  // namespace
+
+TEST_F(SceneTest, WhatLiesBelowCountsAsActiveDuringAwake) {
+  Node* node = Node::Make("node", nullptr);
+  node->SetActive(false);
+  Node::Make("below", node);
+  node->Add<Opener>();
+  node->SetActive(true);
+  EXPECT_EQ(TakeCalls(), "w:awake w:enable ");
+}
+
 TEST_F(SceneTest, DestroyedObjectsReadAsNullAtOnceAndCountUntilTheFrameEnds) {
   Node* parent = Node::Make("parent", nullptr);
   for (int i = 0; i < 3; ++i) Node::Make("child", parent)->Add<Witness>();
