@@ -43,10 +43,13 @@ class Network : public testing::Test {
   // Game time follows the real one.
   template <class Condition>
   static bool Until(Condition done) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!done() && std::chrono::steady_clock::now() < end) {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::seconds(20);
+    for (auto before = Clock::now(); !done() && before < end;) {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      engine::App::Step(0.001f);
+      const auto now = Clock::now();
+      engine::App::Step(std::chrono::duration<float>(now - before).count());
+      before = now;
     }
     return done();
   }
