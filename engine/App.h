@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/Math.h"
-#include "engine/Node.h"
+#include "engine/Scene.h"
 
 namespace engine {
 
@@ -60,34 +60,4 @@ class App {
   static void SendFocus(bool focused);
 };
 
-// All that is active, below one root the size of the screen.
-class Scene {
- public:
-  static Node& Root();
-  // Everything at the top but what KeepAlive named is destroyed.
-  static void Clear();
-  static void KeepAlive(Node* node);
-  // The first active component of a class in the scene; null when there is none.
-  template <class T>
-  static T* FindFirst();
-
- private:
-  friend class App;
-  friend class Component;
-  friend class Node;
-  static void Watch(Component& component);    // it became active
-  static void Unwatch(Component& component);  // it is no longer
-  static void Bury(Node& node);               // given up: freed at the end of the frame
-  static void Bury(std::unique_ptr<Node> node);
-  static void Bury(Component& component);
-  static void StartNew();
-  static void UpdateAll();
-  static void LateUpdateAll();
-  static void FreeBuried();
-};
-
-template <class T>
-T* Scene::FindFirst() {
-  return Root().GetInChildren<T>();
-}
 }  // namespace engine

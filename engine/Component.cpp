@@ -1,10 +1,10 @@
 #include "engine/Component.h"
 
-#include "engine/App.h"
 #include "engine/JobRunner.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/Renderer.h"
+#include "engine/Scene.h"
 #include "engine/Time.h"
 #include "engine/Type.h"
 

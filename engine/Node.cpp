@@ -4,9 +4,9 @@
 #include <numbers>
 #include <stdexcept>
 
-#include "engine/App.h"
 #include "engine/JobRunner.h"
 #include "engine/Renderer.h"
+#include "engine/Scene.h"
 #include "engine/Type.h"
 
 namespace engine {

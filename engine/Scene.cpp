@@ -1,6 +1,7 @@
-#include "engine/App.h"
-#include "engine/Component.h"
-#include "engine/Node.h"
+#include "engine/Scene.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace engine {
 

@@ -3,9 +3,7 @@
 #include <atomic>
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
-#include "engine/App.h"
-#include "engine/Component.h"
-#include "engine/Node.h"
+#include "engine/Scene.h"
 #include "engine/Type.h"
 
 // The one component of a class: found in the scene, or else made there on a node of its own that outlives the scene.
