@@ -89,7 +89,7 @@ void TakeKey(const SDL_KeyboardEvent& key) {
 void TakeWindowEvent(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: Renderer::Resized(event.data1, event.data2); break;
-    case SDL_WINDOWEVENT_EXPOSED: Renderer::MarkDirty(); break;
+    case SDL_WINDOWEVENT_EXPOSED: Renderer::Repaint(); break;
     case SDL_WINDOWEVENT_MINIMIZED: App::SendPause(true); break;
     case SDL_WINDOWEVENT_RESTORED: App::SendPause(false); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: App::SendFocus(true); break;

@@ -15,6 +15,7 @@ void Mesh::Use(std::shared_ptr<const Sprite> picture) {
 }
 
 void Mesh::AddQuad(Rect place, Color color, Rect part, const Matrix& turned) {
+  if (color.a <= 0) return;
   const int first = static_cast<int>(vertices.size());
   const Vector2 low = place.Min();
   const Vector2 high = place.Max();

@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/App.h"
 #include "engine/Files.h"
@@ -58,6 +60,10 @@ struct Bounds {
     return high.x > static_cast<float>(r.x) && low.x < static_cast<float>(r.x + r.w) &&
            high.y > static_cast<float>(r.y) && low.y < static_cast<float>(r.y + r.h);
   }
+  float AreaWithin(const SDL_Rect& r) const {
+    return (std::min(high.x, static_cast<float>(r.x + r.w)) - std::max(low.x, static_cast<float>(r.x))) *
+           (std::min(high.y, static_cast<float>(r.y + r.h)) - std::max(low.y, static_cast<float>(r.y)));
+  }
   bool Within(const SDL_Rect& r) const {
     return low.x >= static_cast<float>(r.x) && high.x <= static_cast<float>(r.x + r.w) &&
            low.y >= static_cast<float>(r.y) && high.y <= static_cast<float>(r.y + r.h);
@@ -66,28 +72,94 @@ struct Bounds {
 
 Uint8 Byte(float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
-}  // namespace
-
-// The window, and one frame on its way into it.
-struct Renderer::Screen {
+// What a frame draws, from back to front.
+struct Painting {
   // What goes out in one call.
   struct Batch {
     SDL_Texture* texture;
     SDL_Rect clip;
     int vertex;
     int index;
+    bool operator==(const Batch& other) const {
+      return texture == other.texture && SDL_RectEquals(&clip, &other.clip) && vertex == other.vertex &&
+             index == other.index;
+    }
   };
+  // What can't be divided: a picture or a plain shape of one graphic.
+  struct Piece {
+    int index;
+    float area;  // in pixels of the screen
+  };
+  std::vector<SDL_Vertex> vertices;
+  std::vector<int> indices;
+  std::vector<Batch> batches;
+  std::vector<Piece> pieces;
+  int packing = 0;
+  bool shown = false;  // by the window
+
+  void Clear() {
+    vertices.clear();
+    indices.clear();
+    batches.clear();
+    pieces.clear();
+    shown = false;
+  }
+
+  int IndexEnd(size_t batch) const {
+    return batch + 1 < batches.size() ? batches[batch + 1].index : static_cast<int>(indices.size());
+  }
+  int VertexEnd(size_t batch) const {
+    return batch + 1 < batches.size() ? batches[batch + 1].vertex : static_cast<int>(vertices.size());
+  }
+
+  // How many of the indices, from the back, draw the same as in the other painting.
+  int SameAs(const Painting& other) const {
+    if (packing != other.packing) return 0;
+    for (size_t i = 0; i < batches.size(); ++i) {
+      if (i >= other.batches.size() || batches[i] != other.batches[i]) return batches[i].index;
+      const int end = std::min(IndexEnd(i), other.IndexEnd(i));
+      for (int index = batches[i].index; index < end; ++index) {
+        const int vertex = batches[i].vertex + indices[index];
+        const bool same = indices[index] == other.indices[index] &&
+                          std::memcmp(&vertices[vertex], &other.vertices[vertex], sizeof(SDL_Vertex)) == 0;
+        if (!same) return PieceAt(index);
+      }
+      if (end < IndexEnd(i) || end < other.IndexEnd(i)) return end;
+    }
+    return static_cast<int>(indices.size());
+  }
+
+  int PieceAt(int index) const {
+    const auto after = std::upper_bound(pieces.begin(), pieces.end(), index,
+                                        [](int wanted, const Piece& piece) { return wanted < piece.index; });
+    return after[-1].index;
+  }
+
+  float AreaBetween(int from, int to) const {
+    float area = 0;
+    for (const Piece& piece : pieces) area += piece.index >= from && piece.index < to ? piece.area : 0;
+    return area;
+  }
+};
+
+}  // namespace
+
+// The window, and one frame on its way into it.
+struct Renderer::Screen : Painting {
   SDL_Window* window;
   SDL_Renderer* target;
   Pages pages;
   Matrix toPixels;
-  std::vector<SDL_Vertex> vertices;
-  std::vector<int> indices;
-  std::vector<Batch> batches;
   Rect clipRect;  // the last one, and its pixels
   SDL_Rect clip{0, 0, 0, 0};
+  Painting before;
+  int still = 0;  // the indices that draw the same as in the frame before
+  // What lies at the back and doesn't move is painted once and then copied as a whole.
+  SDL_Texture* backdrop = nullptr;
+  int held = 0;  // the indices that it stands for
 
   Screen(SDL_Window* window, SDL_Renderer* target) : window(window), target(target), pages(target) { Measure(); }
+  ~Screen() { SDL_DestroyTexture(backdrop); }
 
   void Measure() {
     int width = 0;
@@ -99,33 +171,75 @@ struct Renderer::Screen {
     clipRect = {};
     clip = {0, 0, 0, 0};
     toPixels = {scale, 0, 0, -scale, pixels.x / 2, pixels.y / 2};
+    Forget();
+  }
+
+  void Forget() {
+    Clear();
+    held = 0;
+    SDL_DestroyTexture(std::exchange(backdrop, nullptr));
   }
 
   void Prepare() {
     Refill();
     pages.NextFrame();
-    int packing = 0;
+    std::swap(static_cast<Painting&>(*this), before);
     do {
       packing = pages.Packing();
-      vertices.clear();
-      indices.clear();
-      batches.clear();
+      Clear();
       for (const Visible& one : visible) Place(one);
     } while (packing != pages.Packing());
+    still = SameAs(before);
+    held = still < held ? 0 : held;
+  }
+
+  void Show() {
+    if (!before.shown || still < static_cast<int>(std::max(indices.size(), before.indices.size()))) {
+      Paint();
+      SDL_RenderPresent(target);
+    }
+    shown = true;
   }
 
   void Paint() {
+    if (AreaBetween(held, still) > pixels.x * pixels.y) HoldStill();
+    if (held) {
+      SDL_RenderSetClipRect(target, nullptr);
+      SDL_RenderCopy(target, backdrop, nullptr, nullptr);
+    } else {
+      PaintGround();
+    }
+    PaintBetween(held, static_cast<int>(indices.size()));
+  }
+
+  void HoldStill() {
+    if (!backdrop) {
+      backdrop = SDL_CreateTexture(target, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+                                   static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    }
+    if (!backdrop || SDL_SetRenderTarget(target, backdrop) != 0) return;
+    SDL_SetTextureBlendMode(backdrop, SDL_BLENDMODE_NONE);
+    PaintGround();
+    PaintBetween(0, still);
+    SDL_SetRenderTarget(target, nullptr);
+    held = still;
+  }
+
+  void PaintGround() {
     SDL_RenderSetClipRect(target, nullptr);
     SDL_SetRenderDrawColor(target, 0, 0, 0, 255);
     SDL_RenderClear(target);
+  }
+
+  void PaintBetween(int from, int to) {
     for (size_t i = 0; i < batches.size(); ++i) {
       const Batch& batch = batches[i];
-      const bool last = i + 1 == batches.size();
-      const int vertexEnd = last ? static_cast<int>(vertices.size()) : batches[i + 1].vertex;
-      const int indexEnd = last ? static_cast<int>(indices.size()) : batches[i + 1].index;
+      const int start = std::max(batch.index, from);
+      const int end = std::min(IndexEnd(i), to);
+      if (start >= end) continue;
       SDL_RenderSetClipRect(target, &batch.clip);
-      SDL_RenderGeometry(target, batch.texture, &vertices[batch.vertex], vertexEnd - batch.vertex,
-                         &indices[batch.index], indexEnd - batch.index);
+      SDL_RenderGeometry(target, batch.texture, &vertices[batch.vertex], VertexEnd(i) - batch.vertex, &indices[start],
+                         end - start);
     }
   }
 
@@ -228,6 +342,7 @@ struct Renderer::Screen {
       batches.push_back(
           {source.texture, clip, static_cast<int>(first + from.vertex), static_cast<int>(indices.size())});
     }
+    pieces.push_back({static_cast<int>(indices.size()), bounds.AreaWithin(clip)});
     const int shift = static_cast<int>(first) - batches.back().vertex;
     for (size_t i = from.index; i < to.index; ++i) indices.push_back(mesh.indices[i] + shift);
   }
@@ -293,9 +408,13 @@ void Renderer::SetOn(bool value) { on = value; }
 void Renderer::Draw() {
   if (!changed || !screen) return;
   changed = false;
-  if (!Guard("Draw", [] { screen->Prepare(); }) || !on) return;
-  screen->Paint();
-  SDL_RenderPresent(screen->target);
+  if (!Guard("Draw", [] { screen->Prepare(); })) return screen->Forget();
+  if (on) screen->Show();
+}
+
+void Renderer::Repaint() {
+  if (screen) screen->shown = false;
+  MarkDirty();
 }
 
 // Once a picture has been shown the system may reuse its memory, so it is painted again.

@@ -317,6 +317,37 @@ TEST_F(DrawingTest, NothingIsFilledWithoutAChange) {
   EXPECT_EQ(Seen(), (Rect{-50, -50, 120, 120}));
 }
 
+TEST_F(DrawingTest, WhatMovesLeavesNoTraceOnWhatStandsStill) {
+  constexpr Rect whole{-360, -640, 720, 1280};
+  AddImage(whole, white);
+  Image* ground = AddImage(whole, red);
+  Image* hill = AddImage({-360, -640, 720, 640}, blue);
+  Image* bird = AddImage({0, 0, 20, 20}, white);
+  const auto fly = [&] {
+    for (int i = 0; i < 5; ++i) {
+      bird->node->SetAnchoredPosition(bird->node->AnchoredPosition() + Vector2{20, 0});
+      App::Step();
+    }
+    Shoot();
+  };
+  fly();
+  EXPECT_EQ(At(110, 10), white);
+  EXPECT_EQ(At(90, 10), red);
+  EXPECT_EQ(At(90, -10), blue);
+
+  hill->node->SetAnchoredPosition({0, -300});
+  fly();
+  EXPECT_EQ(At(210, 10), white);
+  EXPECT_EQ(At(110, 10), blue);
+
+  ground->SetColor(ColorOf(green));
+  hill->node->SetActive(false);
+  fly();
+  EXPECT_EQ(At(310, 10), white);
+  EXPECT_EQ(At(210, 10), green);
+  EXPECT_EQ(At(210, -10), green);
+}
+
 TEST_F(DrawingTest, TextTakesItsPreferredSize) {
   Label* label = AddLabel("城市 City 12,345");
   const Vector2 size = label->PreferredSize();
