@@ -34,15 +34,17 @@ class Sprite : public Asset {
   } border;
 
  private:
-  // Where the renderer keeps it; void as soon as the pages are packed anew.
+  // Where the renderer keeps it, in each size that it is drawn in; void as soon as the pages are packed anew.
   friend class Pages;
   struct Slot {
-    int packing = 0;
-    int page = 0;
-    int x = 0;
-    int y = 0;
+    int packing;
+    int page;
+    int x;
+    int y;
+    int width;
+    int height;
   };
-  mutable Slot slot;
+  mutable std::vector<Slot> slots;
 };
 
 // A set of pictures on one texture, in the order of their names.

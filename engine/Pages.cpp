@@ -12,7 +12,19 @@ constexpr int firstHeight = 1024;
 constexpr int laterHeight = 2048;
 constexpr int largest = 640;  // larger pictures, mostly backgrounds, have a texture of their own
 constexpr size_t manyPages = 12;
-constexpr int patience = 100;  // frames: if all is full again so soon, there is too little room
+constexpr size_t manySizes = 6;  // of one picture
+constexpr int patience = 100;    // frames: if all is full again so soon, there is too little room
+
+void Resize(const uint32_t* from, int fromWidth, int fromHeight, int pitch, uint32_t* to, int width, int height) {
+  const auto wrap = [](const uint32_t* pixels, int w, int h, int row) {
+    return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels), w, h, 32, row * 4, SDL_PIXELFORMAT_RGBA32);
+  };
+  SDL_Surface* source = wrap(from, fromWidth, fromHeight, pitch);
+  SDL_Surface* target = wrap(to, width, height, width);
+  SDL_SoftStretchLinear(source, nullptr, target, nullptr);
+  SDL_FreeSurface(source);
+  SDL_FreeSurface(target);
+}
 
 }  // namespace
 
@@ -20,19 +32,32 @@ Pages::~Pages() {
   for (const Page& page : pages) SDL_DestroyTexture(page.texture);
 }
 
-Pages::Place Pages::Find(const Sprite& picture) {
-  if (picture.slot.packing != packing) Add(picture);
-  const Page& page = pages[picture.slot.page];
+Pages::Place Pages::Find(const Sprite& picture, int width, int height) {
+  auto& slots = picture.slots;
+  const auto find = [&] {
+    return std::ranges::find_if(slots, [&](const Sprite::Slot& slot) {
+      return slot.packing == packing && slot.width == width && slot.height == height;
+    });
+  };
+  auto slot = find();
+  if (slot == slots.end()) {
+    std::erase_if(slots, [this](const Sprite::Slot& old) { return old.packing != packing; });
+    if (slots.size() >= manySizes) {
+      width = static_cast<int>(picture.area.width);
+      height = static_cast<int>(picture.area.height);
+    }
+    slot = find();
+  }
+  if (slot == slots.end()) slot = slots.insert(slots.end(), Add(picture, width, height));
+  const Page& page = pages[slot->page];
   const float x = 1.0f / static_cast<float>(page.width);
   const float y = 1.0f / static_cast<float>(page.height);
   return {page.texture,
-          {static_cast<float>(picture.slot.x) * x, static_cast<float>(picture.slot.y) * y, picture.area.width * x,
-           picture.area.height * y}};
+          {static_cast<float>(slot->x) * x, static_cast<float>(slot->y) * y, static_cast<float>(width) * x,
+           static_cast<float>(height) * y}};
 }
 
-void Pages::Add(const Sprite& picture) {
-  const int width = static_cast<int>(picture.area.width);
-  const int height = static_cast<int>(picture.area.height);
+Sprite::Slot Pages::Add(const Sprite& picture, int width, int height) {
   if (pages.size() >= manyPages && frame - packedInFrame > patience) GiveUpAll();
   if (width > largest || height > largest) return AddAlone(picture, width, height);
   for (int attempt = 0;; ++attempt) {
@@ -40,9 +65,8 @@ void Pages::Add(const Sprite& picture) {
       int x = 0;
       int y = 0;
       if (!pages[i].shelves.Add(width + 2, height + 2, x, y)) continue;
-      picture.slot = {packing, static_cast<int>(i), x + 1, y + 1};
       Upload(picture, pages[i].texture, {x, y, width + 2, height + 2}, 1);
-      return;
+      return {packing, static_cast<int>(i), x + 1, y + 1, width, height};
     }
     if (pages.empty() || attempt > 0 || frame - packedInFrame <= patience) {
       AddPage(pageWidth, pages.empty() ? firstHeight : laterHeight);
@@ -52,13 +76,13 @@ void Pages::Add(const Sprite& picture) {
   }
 }
 
-void Pages::AddAlone(const Sprite& picture, int width, int height) {
+Sprite::Slot Pages::AddAlone(const Sprite& picture, int width, int height) {
   AddPage(width, height);
   int x = 0;
   int y = 0;
   pages.back().shelves.Add(width, height, x, y);
-  picture.slot = {packing, static_cast<int>(pages.size()) - 1, 0, 0};
   Upload(picture, pages.back().texture, {0, 0, width, height}, 0);
+  return {packing, static_cast<int>(pages.size()) - 1, 0, 0, width, height};
 }
 
 void Pages::AddPage(int width, int height) {
@@ -86,16 +110,25 @@ void Pages::GiveUpAll() {
 // when it is drawn larger or smaller.
 void Pages::Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place, int edge) {
   const Texture& source = *picture.texture;
-  const int left = static_cast<int>(picture.area.x);
-  const int top = source.height - static_cast<int>(picture.area.y + picture.area.height);
-  const int right = left + place.w - 2 * edge - 1;
-  const int bottom = top + place.h - 2 * edge - 1;
+  const int width = place.w - 2 * edge;
+  const int height = place.h - 2 * edge;
+  const int ownWidth = static_cast<int>(picture.area.width);
+  const int ownHeight = static_cast<int>(picture.area.height);
+  const int top = source.height - static_cast<int>(picture.area.y) - ownHeight;
+  const uint32_t* pixels = &source.pixels[static_cast<size_t>(top) * source.width + static_cast<int>(picture.area.x)];
+  int pitch = source.width;
+  if (width != ownWidth || height != ownHeight) {
+    resized.resize(static_cast<size_t>(width) * height);
+    Resize(pixels, ownWidth, ownHeight, pitch, resized.data(), width, height);
+    pixels = resized.data();
+    pitch = width;
+  }
   buffer.resize(static_cast<size_t>(place.w) * place.h);
   uint32_t* to = buffer.data();
-  for (int y = top - edge; y <= bottom + edge; ++y) {
-    const uint32_t* row = &source.pixels[static_cast<size_t>(std::clamp(y, top, bottom)) * source.width];
-    for (int x = left - edge; x <= right + edge; ++x) {
-      const uint32_t pixel = row[std::clamp(x, left, right)];
+  for (int y = -edge; y < height + edge; ++y) {
+    const uint32_t* row = pixels + static_cast<size_t>(std::clamp(y, 0, height - 1)) * pitch;
+    for (int x = -edge; x < width + edge; ++x) {
+      const uint32_t pixel = row[std::clamp(x, 0, width - 1)];
       *to++ = (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
     }
   }

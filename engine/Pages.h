@@ -25,7 +25,8 @@ class Pages {
     SDL_Texture* texture;
     Rect area;
   };
-  Place Find(const Sprite& picture);
+  // It is kept in the size in pixels that is wanted, as long as there aren't too many.
+  Place Find(const Sprite& picture, int width, int height);
   // Changes whenever places found before have become void.
   int Packing() const { return packing; }
   void NextFrame() { ++frame; }
@@ -37,8 +38,8 @@ class Pages {
     int height;
     Shelves shelves;
   };
-  void Add(const Sprite& picture);
-  void AddAlone(const Sprite& picture, int width, int height);
+  Sprite::Slot Add(const Sprite& picture, int width, int height);
+  Sprite::Slot AddAlone(const Sprite& picture, int width, int height);
   void AddPage(int width, int height);
   void GiveUpAll();
   void Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place, int edge);
@@ -50,6 +51,7 @@ class Pages {
   int frame = 0;
   int packedInFrame = 0;
   std::vector<uint32_t> buffer;
+  std::vector<uint32_t> resized;
 };
 
 }  // namespace engine

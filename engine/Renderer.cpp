@@ -324,7 +324,8 @@ struct Renderer::Screen : Painting {
   void AddPart(const Visible& one, const Mesh& mesh, const Sprite* picture, size_t first, Cursor from, Cursor to,
                const Bounds& bounds) {
     if (from.index == to.index) return;
-    const Pages::Place source = picture ? pages.Find(*picture) : Pages::Place{};
+    const SDL_Point size = picture ? DrawnSize(one, mesh, *picture, first, from, to) : SDL_Point{};
+    const Pages::Place source = picture ? pages.Find(*picture, size.x, size.y) : Pages::Place{};
     const float shade = one.graphic->shade;
     for (size_t i = from.vertex; i < to.vertex; ++i) {
       const Mesh::Vertex& vertex = mesh.vertices[i];
@@ -345,6 +346,22 @@ struct Renderer::Screen : Painting {
     pieces.push_back({static_cast<int>(indices.size()), bounds.AreaWithin(clip)});
     const int shift = static_cast<int>(first) - batches.back().vertex;
     for (size_t i = from.index; i < to.index; ++i) indices.push_back(mesh.indices[i] + shift);
+  }
+
+  // A whole picture that rests upright is kept in the size that it has on the screen: copying takes a fraction of
+  // the time of stretching it in every frame.
+  SDL_Point DrawnSize(const Visible& one, const Mesh& mesh, const Sprite& picture, size_t first, Cursor from,
+                      Cursor to) const {
+    const SDL_Point own{static_cast<int>(picture.area.width), static_cast<int>(picture.area.height)};
+    if (to.vertex - from.vertex != 4 || one.graphic->lastScale != one.graphic->restScale) return own;
+    const Mesh::Vertex* const corners = &mesh.vertices[from.vertex];
+    if (corners[0].texture != Vector2{0, 0} || corners[2].texture != Vector2{1, 1}) return own;
+    const SDL_FPoint start = vertices[first + from.vertex].position;
+    const SDL_FPoint end = vertices[first + from.vertex + 2].position;
+    const bool isUpright =
+        start.y == vertices[first + from.vertex + 1].position.y && start.x < end.x && start.y < end.y;
+    const SDL_Point drawn{static_cast<int>(end.x - start.x), static_cast<int>(end.y - start.y)};
+    return isUpright && drawn.x <= 2 * own.x && drawn.y <= 2 * own.y ? drawn : own;
   }
 
   SDL_Rect ClipOf(Rect world) const {
@@ -490,13 +507,16 @@ bool Renderer::ChangedSize(Graphic& graphic) {
   const Matrix& world = graphic.node->World();
   const float scale = std::clamp(std::sqrt(world.a * world.a + world.b * world.b), 0.25f, 4.0f);
   const auto differs = [scale](float other) { return std::abs(scale - other) > 0.004f; };
-  if (!differs(graphic.restScale)) return false;
+  if (!differs(graphic.restScale)) {
+    graphic.lastScale = graphic.restScale;
+    return false;
+  }
   if (differs(graphic.lastScale)) {
     graphic.lastScale = scale;
     MarkDirty();
     return false;
   }
-  graphic.restScale = scale;
+  graphic.restScale = graphic.lastScale = scale;
   return true;
 }
 
