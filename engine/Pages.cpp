@@ -8,8 +8,7 @@ namespace engine {
 namespace {
 
 constexpr int pageWidth = 2048;
-constexpr int firstHeight = 1024;
-constexpr int laterHeight = 2048;
+constexpr int pageHeight = 1024;
 constexpr int largest = 640;  // larger pictures, mostly backgrounds, have a texture of their own
 constexpr size_t manyPages = 12;
 constexpr size_t manySizes = 6;  // of one picture
@@ -69,7 +68,7 @@ Sprite::Slot Pages::Add(const Sprite& picture, int width, int height) {
       return {packing, static_cast<int>(i), x + 1, y + 1, width, height};
     }
     if (pages.empty() || attempt > 0 || frame - packedInFrame <= patience) {
-      AddPage(pageWidth, pages.empty() ? firstHeight : laterHeight);
+      AddPage(pageWidth, pageHeight);
     } else {
       GiveUpAll();
     }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstring>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
@@ -20,16 +19,20 @@ using Json = nlohmann::json;
 
 std::shared_ptr<const Texture> Decode(const std::string& name, const char* bytes, size_t length) {
   const auto fail = [&] { return std::runtime_error("\"" + name + "\" is no picture: " + SDL_GetError()); };
-  const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes, static_cast<int>(length)), 1), SDL_FreeSurface);
-  if (!read) throw fail();
-  const Surface straight(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  Surface straight(IMG_Load_RW(SDL_RWFromConstMem(bytes, static_cast<int>(length)), 1), SDL_FreeSurface);
   if (!straight) throw fail();
+  if (straight->format->format != SDL_PIXELFORMAT_RGBA32) {
+    straight.reset(SDL_ConvertSurfaceFormat(straight.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!straight) throw fail();
+  }
   const int width = straight->w;
   const int height = straight->h;
-  std::vector<uint32_t> pixels(static_cast<size_t>(width) * height);
+  std::vector<uint32_t> pixels;
+  pixels.reserve(static_cast<size_t>(width) * height);
   for (int y = 0; y < height; ++y) {
-    std::memcpy(&pixels[static_cast<size_t>(y) * width],
-                static_cast<const char*>(straight->pixels) + static_cast<size_t>(y) * straight->pitch, width * 4);
+    const auto* row = reinterpret_cast<const uint32_t*>(static_cast<const char*>(straight->pixels) +
+                                                        static_cast<size_t>(y) * straight->pitch);
+    pixels.insert(pixels.end(), row, row + width);
   }
   return std::make_shared<Texture>(width, height, std::move(pixels));
 }
