@@ -5,7 +5,7 @@ export BUILD=${BUILD:-$PWD/build}
 mkdir -p "$BUILD"
 BUILD=$(cd "$BUILD" && pwd)
 # Clones in different folders share what ccache holds.
-export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
 
 install_packages() {
   local missing
