@@ -129,9 +129,7 @@ void AudioSource::Resume() {
   voice->SetPaused(false);
 }
 
-bool AudioSource::Playing() const {
-  return endsAt > Time::Now();
-}
+bool AudioSource::Playing() const { return endsAt > Time::Now(); }
 
 void AudioSource::PlayOneShot(const std::shared_ptr<const AudioClip>& played, float scale) {
   std::erase_if(oneShots, [](const auto& shot) { return !shot->Sounds(); });
@@ -140,9 +138,7 @@ void AudioSource::PlayOneShot(const std::shared_ptr<const AudioClip>& played, fl
   ApplyVolume();
 }
 
-void AudioSource::OnDisable() {
-  Stop();
-}
+void AudioSource::OnDisable() { Stop(); }
 
 void AudioSource::OnApplicationPause(bool paused) {
   if (voice && remaining <= 0) voice->SetPaused(paused);

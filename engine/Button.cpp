@@ -42,15 +42,9 @@ void Button::ShowReleased() {
   if (node->Scale() == pressedScale) node->SetScale(restScale);
 }
 
-void Button::OnDisable() {
-  ShowReleased();
-}
-void Button::OnPointerUp(const PointerEvent&) {
-  ShowReleased();
-}
-void Button::OnPointerExit(const PointerEvent&) {
-  ShowReleased();
-}
+void Button::OnDisable() { ShowReleased(); }
+void Button::OnPointerUp(const PointerEvent&) { ShowReleased(); }
+void Button::OnPointerExit(const PointerEvent&) { ShowReleased(); }
 
 void Button::OnPointerClick(const PointerEvent&) {
   if (interactable && ActiveAndEnabled()) onClick();

@@ -149,9 +149,7 @@ void ClipComponent::Begin(const Clip* clip, bool looped) {
   if (clip) clip->Sample(*node, 0);
 }
 
-void ClipComponent::OnDisable() {
-  Begin(nullptr, false);
-}
+void ClipComponent::OnDisable() { Begin(nullptr, false); }
 
 void ClipComponent::Update() {
   if (ended) return;
@@ -186,9 +184,7 @@ bool ClipPlayer::Play(const std::string& name, bool looped) {
   return clip;
 }
 
-void ClipPlayer::Stop() {
-  ended = true;
-}
+void ClipPlayer::Stop() { ended = true; }
 
 void ClipPlayer::SetTime(float seconds) {
   if (!current) Begin(Choose({}), false);

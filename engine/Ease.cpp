@@ -21,12 +21,8 @@ float Bounce(float t) {
   return strength * Power(t - 2.625f / width, 2) + 0.984375f;
 }
 
-float Back(float t) {
-  return t * t * (2.70158f * t - 1.70158f);
-}
-float Sine(float t) {
-  return 1 - std::cos(t * std::numbers::pi_v<float> / 2);
-}
+float Back(float t) { return t * t * (2.70158f * t - 1.70158f); }
+float Sine(float t) { return 1 - std::cos(t * std::numbers::pi_v<float> / 2); }
 float Elastic(float t) {
   return std::exp2(-10 * t) * std::sin((t - 0.075f) * 2 * std::numbers::pi_v<float> / 0.3f) + 1;
 }
@@ -58,48 +54,27 @@ float Apply(Ease ease, float t) {
   const auto quart = [](float x) { return Power(x, 4); };
   const auto quint = [](float x) { return Power(x, 5); };
   switch (ease) {
-    case Ease::Linear:
-      return t;
-    case Ease::InQuad:
-      return quad(t);
-    case Ease::OutQuad:
-      return Out(quad, t);
-    case Ease::InOutQuad:
-      return InOut(quad, t);
-    case Ease::InCubic:
-      return cubic(t);
-    case Ease::OutCubic:
-      return Out(cubic, t);
-    case Ease::InOutCubic:
-      return InOut(cubic, t);
-    case Ease::InQuart:
-      return quart(t);
-    case Ease::OutQuart:
-      return Out(quart, t);
-    case Ease::InOutQuart:
-      return InOut(quart, t);
-    case Ease::InQuint:
-      return quint(t);
-    case Ease::OutQuint:
-      return Out(quint, t);
-    case Ease::InOutQuint:
-      return InOut(quint, t);
-    case Ease::InSine:
-      return Sine(t);
-    case Ease::OutSine:
-      return Out(Sine, t);
-    case Ease::InOutSine:
-      return InOut(Sine, t);
-    case Ease::InBack:
-      return Back(t);
-    case Ease::OutBack:
-      return Out(Back, t);
-    case Ease::InOutBack:
-      return InOut(Back, t);
-    case Ease::OutBounce:
-      return Bounce(t);
-    case Ease::OutElastic:
-      return Elastic(t);
+    case Ease::Linear: return t;
+    case Ease::InQuad: return quad(t);
+    case Ease::OutQuad: return Out(quad, t);
+    case Ease::InOutQuad: return InOut(quad, t);
+    case Ease::InCubic: return cubic(t);
+    case Ease::OutCubic: return Out(cubic, t);
+    case Ease::InOutCubic: return InOut(cubic, t);
+    case Ease::InQuart: return quart(t);
+    case Ease::OutQuart: return Out(quart, t);
+    case Ease::InOutQuart: return InOut(quart, t);
+    case Ease::InQuint: return quint(t);
+    case Ease::OutQuint: return Out(quint, t);
+    case Ease::InOutQuint: return InOut(quint, t);
+    case Ease::InSine: return Sine(t);
+    case Ease::OutSine: return Out(Sine, t);
+    case Ease::InOutSine: return InOut(Sine, t);
+    case Ease::InBack: return Back(t);
+    case Ease::OutBack: return Out(Back, t);
+    case Ease::InOutBack: return InOut(Back, t);
+    case Ease::OutBounce: return Bounce(t);
+    case Ease::OutElastic: return Elastic(t);
   }
   return t;
 }

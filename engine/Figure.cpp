@@ -122,9 +122,7 @@ void Figure::SetFlip(bool mirrored) {
   MarkDirty();
 }
 
-void Figure::Awake() {
-  Initialize(false);
-}
+void Figure::Awake() { Initialize(false); }
 
 void Figure::OnEnable() {
   Graphic::OnEnable();

@@ -162,12 +162,8 @@ int FigureData::FindBone(const std::string& bone) const {
   return found == bones.end() ? -1 : static_cast<int>(found - bones.begin());
 }
 
-const FigureData::Skin* FigureData::FindSkin(const std::string& skin) const {
-  return FindIn(skins, skin);
-}
-const Clip* FigureData::FindClip(const std::string& clip) const {
-  return FindIn(clips, clip);
-}
+const FigureData::Skin* FigureData::FindSkin(const std::string& skin) const { return FindIn(skins, skin); }
+const Clip* FigureData::FindClip(const std::string& clip) const { return FindIn(clips, clip); }
 
 float FigureData::Length(const std::string& clip) const {
   const Clip* found = FindClip(clip);

@@ -60,9 +60,7 @@ TTF_Font* Emojis() {
 }
 
 // How much wider the strokes of bold letters are.
-int Thickness(const Font& font) {
-  return font.bold ? std::max((font.size + 11) / 22, 1) : 0;
-}
+int Thickness(const Font& font) { return font.bold ? std::max((font.size + 11) / 22, 1) : 0; }
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -70,9 +68,7 @@ uint32_t* Row(const Surface& surface, int y) {
   return reinterpret_cast<uint32_t*>(static_cast<char*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch);
 }
 
-uint32_t Straight(uint32_t argb) {
-  return (argb & 0xff00ff00) | (argb & 0xff) << 16 | (argb >> 16 & 0xff);
-}
+uint32_t Straight(uint32_t argb) { return (argb & 0xff00ff00) | (argb & 0xff) << 16 | (argb >> 16 & 0xff); }
 
 bool IsEmptyRow(const Surface& surface, int y) {
   const uint32_t* row = Row(surface, y);
@@ -119,9 +115,7 @@ std::unordered_map<std::string, Kept>& Cache() {
   return cache;
 }
 
-bool IsFlag(char32_t c) {
-  return c >= 0x1f1e6 && c <= 0x1f1ff;
-}
+bool IsFlag(char32_t c) { return c >= 0x1f1e6 && c <= 0x1f1ff; }
 
 bool Continues(char32_t c) {
   return c == 0xfe0f || c == 0x20e3 || (c >= 0x1f3fb && c <= 0x1f3ff) || (c >= 0xe0020 && c <= 0xe007f);
@@ -142,12 +136,8 @@ char32_t TakeCharacter(std::string_view& text) {
   return whole ? character : 0xfffd;
 }
 
-int Font::Ascent() const {
-  return TTF_FontAscent(Letters(*this));
-}
-int Font::LineHeight() const {
-  return TTF_FontHeight(Letters(*this));
-}
+int Font::Ascent() const { return TTF_FontAscent(Letters(*this)); }
+int Font::LineHeight() const { return TTF_FontHeight(Letters(*this)); }
 
 int Font::Width(std::string_view text) const {
   int width = 0;

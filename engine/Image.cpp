@@ -13,9 +13,7 @@ namespace engine {
 
 namespace {
 
-float Held(float amount) {
-  return amount > 0 ? std::min(amount, 1.0f) : 0;
-}
+float Held(float amount) { return amount > 0 ? std::min(amount, 1.0f) : 0; }
 
 Rect Fitted(Rect place, Vector2 picture) {
   const float scale = std::min(place.width / picture.x, place.height / picture.y);

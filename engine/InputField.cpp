@@ -15,9 +15,7 @@ namespace {
 
 Ref<InputField> focused;
 
-bool BeginsCharacter(char byte) {
-  return (byte & 0xC0) != 0x80;
-}
+bool BeginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
 
 size_t NextCharacter(const std::string& text, size_t at) {
   if (at < text.size()) ++at;
@@ -43,13 +41,9 @@ void TellPlace(const Node& node) {
 
 }  // namespace
 
-InputField* InputField::Focused() {
-  return focused;
-}
+InputField* InputField::Focused() { return focused; }
 
-void InputField::Awake() {
-  Show();
-}
+void InputField::Awake() { Show(); }
 
 void InputField::SetText(std::string value) {
   if (text == value) return;
@@ -78,9 +72,7 @@ void InputField::End() {
   onEnd(text);
 }
 
-void InputField::OnDisable() {
-  End();
-}
+void InputField::OnDisable() { End(); }
 
 void InputField::Insert(const std::string& typed) {
   composing.clear();

@@ -14,7 +14,7 @@ struct JobHandle::State {
   Job::Handle handle;
   Ref<Component> owner;
   uint64_t waitsSince = 0;  // the frame in which the present wait began
-  bool busy = false;  // it runs, or its wait is asked: not the moment to free it
+  bool busy = false;        // it runs, or its wait is asked: not the moment to free it
   bool stopped = false;
 
   ~State() {

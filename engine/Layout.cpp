@@ -15,16 +15,10 @@ const char* const* EnumNames(Layout::Direction) {
 
 namespace {
 
-float Shift(Align align) {
-  return align == Align::Left ? 0 : align == Align::Center ? 0.5f : 1;
-}
+float Shift(Align align) { return align == Align::Left ? 0 : align == Align::Center ? 0.5f : 1; }
 
-bool Counts(const Node& child) {
-  return child.Alive() && child.ActiveSelf();
-}
-Vector2 Extent(const Node& child) {
-  return child.Size() * child.Scale();
-}
+bool Counts(const Node& child) { return child.Alive() && child.ActiveSelf(); }
+Vector2 Extent(const Node& child) { return child.Size() * child.Scale(); }
 
 }  // namespace
 

@@ -21,9 +21,7 @@ constexpr float hair = 0.01f;  // what rounding may leave between two edges that
 
 }  // namespace
 
-void ListView::Awake() {
-  TakeTemplates();
-}
+void ListView::Awake() { TakeTemplates(); }
 
 // A list may be filled before it wakes, by the form that it belongs to.
 void ListView::TakeTemplates() {
@@ -65,9 +63,7 @@ void ListView::Resize() {
   content->SetSize(horizontal ? Vector2{length, size.y} : Vector2{size.x, length});
 }
 
-float ListView::Start(int index) const {
-  return padding + static_cast<float>(index / columns) * Step();
-}
+float ListView::Start(int index) const { return padding + static_cast<float>(index / columns) * Step(); }
 
 float ListView::Position() const {
   const float offset = Along(Offset());

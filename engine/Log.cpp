@@ -7,9 +7,9 @@
 #include <cstdio>
 #include <cstdlib>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <thread>
-#include <memory>
 
 namespace engine {
 
@@ -79,8 +79,8 @@ std::string StackText() {
   for (int i = 1; i < count; ++i) {
     Dl_info info{};
     if (!dladdr(calls[i], &info) || !info.dli_sname) continue;
-    const std::unique_ptr<char, void (*)(void*)> plain(
-        abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr), std::free);
+    const std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr),
+                                                       std::free);
     if (!text.empty()) text += '\n';
     text += plain ? plain.get() : info.dli_sname;
   }

@@ -66,8 +66,8 @@ struct Matrix {
   constexpr bool operator==(const Matrix&) const = default;
   constexpr Vector2 operator*(Vector2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
   constexpr Matrix operator*(const Matrix& m) const {
-    return {a * m.a + c * m.b,       b * m.a + d * m.b,      a * m.c + c * m.d, b * m.c + d * m.d,
-            a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
+    return {a * m.a + c * m.b, b * m.a + d * m.b,        a * m.c + c * m.d,
+            b * m.c + d * m.d, a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
   }
   // All zeros when the matrix flattens the plane.
   Matrix Inverse() const;

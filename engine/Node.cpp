@@ -74,9 +74,7 @@ void Node::CopyFields(Copies& copies) const {
   }
 }
 
-Node* Node::Child(int index) const {
-  return index >= 0 && index < ChildCount() ? children[index].get() : nullptr;
-}
+Node* Node::Child(int index) const { return index >= 0 && index < ChildCount() ? children[index].get() : nullptr; }
 
 Node* Node::Find(std::string_view path) const {
   const size_t slash = path.find('/');
@@ -288,9 +286,7 @@ Vector2 Node::Size() const {
   return parent->Size() * (anchorMax - anchorMin) + sizeDelta;
 }
 
-void Node::SetSize(Vector2 size) {
-  SetSizeDelta(parent ? size - parent->Size() * (anchorMax - anchorMin) : size);
-}
+void Node::SetSize(Vector2 size) { SetSizeDelta(parent ? size - parent->Size() * (anchorMax - anchorMin) : size); }
 
 Rect Node::LocalRect() const {
   const Vector2 size = Size();
@@ -342,9 +338,7 @@ const Matrix& Node::World() const {
 
 Vector2 Node::WorldPosition() const { return World() * Vector2{}; }
 
-void Node::SetWorldPosition(Vector2 value) {
-  SetLocalPosition(parent ? parent->World().Inverse() * value : value);
-}
+void Node::SetWorldPosition(Vector2 value) { SetLocalPosition(parent ? parent->World().Inverse() * value : value); }
 
 std::array<Vector2, 4> Node::WorldCorners() const {
   const Rect rect = LocalRect();

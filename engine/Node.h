@@ -131,10 +131,10 @@ class Node final : public Object {
   Component* Attach(std::unique_ptr<Component> component);
   std::unique_ptr<Node> Detach();
   void Adopt(std::unique_ptr<Node> child);  // at the end, without waking it
-  void RefreshActive();  // after a change of this node's or an ancestor's state
-  bool UpdateActive();   // of the whole subtree, before any component hears of it; whether it has changed
+  void RefreshActive();                     // after a change of this node's or an ancestor's state
+  bool UpdateActive();  // of the whole subtree, before any component hears of it; whether it has changed
   void TellComponents();
-  void PlaceChanged();   // its world matrix and those below are stale, and the screen has to be drawn again
+  void PlaceChanged();  // its world matrix and those below are stale, and the screen has to be drawn again
   std::unique_ptr<Node> CopyTree(Copies& copies) const;
   void CopyFields(Copies& copies) const;
   void End();

@@ -47,8 +47,7 @@ class Ref {
   Ref(const Ref& other) : object(other.object), life(other.life) { Hold(); }
   Ref(Ref&& other) noexcept : object(std::exchange(other.object, nullptr)), life(std::exchange(other.life, nullptr)) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : Ref(other.get()) {}
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(other.get()) {}
   ~Ref() { Object::Release(life); }
   Ref& operator=(Ref other) noexcept {
     std::swap(object, other.object);

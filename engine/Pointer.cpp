@@ -48,9 +48,7 @@ std::shared_ptr<Touch> FindTouch(int finger) {
   return found == touches.end() ? nullptr : *found;
 }
 
-bool AcceptAll(const Component&) {
-  return true;
-}
+bool AcceptAll(const Component&) { return true; }
 
 // Those on the nearest node that has any, from `node` upwards.
 template <class Handler, class Accept = bool(const Component&)>
@@ -104,9 +102,7 @@ bool OnSwitchedOffCanvas(const Node* node) {
   return false;
 }
 
-bool LetsThrough(const Node& node) {
-  return node.GetInParents<PressThrough>() || node.GetInParents<PressArea>();
-}
+bool LetsThrough(const Node& node) { return node.GetInParents<PressThrough>() || node.GetInParents<PressArea>(); }
 
 PressArea* AreaAt(Vector2 world) {
   const auto covers = [&](PressArea* area) { return Covers(*area->node, world) && !OnSwitchedOffCanvas(area->node); };
@@ -200,25 +196,13 @@ std::optional<Vector2> PlaceToPress(const Node& node) {
 
 }  // namespace
 
-void PressArea::OnEnable() {
-  areas.push_back(this);
-}
-void PressArea::OnDisable() {
-  std::erase(areas, this);
-}
+void PressArea::OnEnable() { areas.push_back(this); }
+void PressArea::OnDisable() { std::erase(areas, this); }
 
-Vector2 Pointer::Position() {
-  return lastPosition;
-}
-bool Pointer::WentDown() {
-  return wentDown;
-}
-int Pointer::TouchCount() {
-  return static_cast<int>(touches.size());
-}
-void Pointer::SetMultiTouch(bool on) {
-  multiTouch = on;
-}
+Vector2 Pointer::Position() { return lastPosition; }
+bool Pointer::WentDown() { return wentDown; }
+int Pointer::TouchCount() { return static_cast<int>(touches.size()); }
+void Pointer::SetMultiTouch(bool on) { multiTouch = on; }
 
 Node* Pointer::At(Vector2 screen) {
   const Vector2 size = App::ScreenSize();
@@ -230,12 +214,8 @@ Node* Pointer::At(Vector2 screen) {
   return hit == visible.rend() ? nullptr : hit->graphic->node;
 }
 
-Vector2 Pointer::ScreenToWorld(Vector2 screen) {
-  return screen - App::ScreenSize() / 2;
-}
-Vector2 Pointer::WorldToScreen(Vector2 world) {
-  return world + App::ScreenSize() / 2;
-}
+Vector2 Pointer::ScreenToWorld(Vector2 screen) { return screen - App::ScreenSize() / 2; }
+Vector2 Pointer::WorldToScreen(Vector2 world) { return world + App::ScreenSize() / 2; }
 
 void Pointer::Press(Vector2 screen, int finger, int button) {
   if (FindTouch(finger) || (!multiTouch && !touches.empty())) return;
@@ -300,9 +280,7 @@ void Pointer::BeginFrame() {
   }
 }
 
-bool Pointer::CanReach(const Node& node) {
-  return node.ActiveInHierarchy() && PlaceToPress(node).has_value();
-}
+bool Pointer::CanReach(const Node& node) { return node.ActiveInHierarchy() && PlaceToPress(node).has_value(); }
 
 void Pointer::Tap(const Node& node) {
   const Vector2 place = PlaceToPress(node).value_or(WorldToScreen(node.WorldRect().Center()));

@@ -30,9 +30,7 @@ void Pool::Awake() {
   }
 }
 
-void Pool::OnDestroy() {
-  std::erase(Named(), this);
-}
+void Pool::OnDestroy() { std::erase(Named(), this); }
 
 Node* Pool::Spawn(Node* under) {
   return templates.empty() || !templates[0] ? nullptr : SpawnLike(*templates[0], under);

@@ -10,8 +10,8 @@ namespace engine {
 class Random {
  public:
   static void Seed(uint64_t seed);
-  static int Range(int from, int below);        // `from` when the range is empty
-  static float Range(float from, float to);     // both ends can come; `from` when the range is empty
+  static int Range(int from, int below);     // `from` when the range is empty
+  static float Range(float from, float to);  // both ends can come; `from` when the range is empty
   static Vector2 InsideUnitCircle();
 };
 

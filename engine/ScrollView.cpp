@@ -41,9 +41,7 @@ void GlideAlong(float& offset, float& speed, float range, float seconds) {
 
 }  // namespace
 
-Node* ScrollView::Viewport() const {
-  return content ? content->Parent() : nullptr;
-}
+Node* ScrollView::Viewport() const { return content ? content->Parent() : nullptr; }
 
 Vector2 ScrollView::Offset() const {
   const Node* window = Viewport();
@@ -94,9 +92,7 @@ void ScrollView::SetVerticalPosition(float value) {
   if (range > 0 && !std::isnan(value)) SetOffset({Offset().x, (1 - value) * range});
 }
 
-void ScrollView::Stop() {
-  velocity = {};
-}
+void ScrollView::Stop() { velocity = {}; }
 
 void ScrollView::OnDisable() {
   dragging = false;
@@ -129,9 +125,7 @@ void ScrollView::Glide(float seconds) {
   if (offset != present) Place(offset);
 }
 
-void ScrollView::OnPress(const PointerEvent&) {
-  Stop();
-}
+void ScrollView::OnPress(const PointerEvent&) { Stop(); }
 
 bool ScrollView::TakesDrag(const PointerEvent& event) const {
   const Vector2 way = event.position - event.pressPosition;

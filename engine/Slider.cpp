@@ -9,9 +9,7 @@ COMPONENT(engine::Slider, engine::Component, FIELD(min), FIELD(max), FIELD(value
 
 namespace engine {
 
-void Slider::Awake() {
-  Show();
-}
+void Slider::Awake() { Show(); }
 
 void Slider::SetValue(float wanted) {
   if (whole) wanted = std::round(wanted);

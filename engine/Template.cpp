@@ -22,13 +22,20 @@ struct NamedAnchor {
 
 const std::map<std::string, NamedAnchor>& NamedAnchors() {
   static const std::map<std::string, NamedAnchor> anchors{
-      {"center", {{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}}}, {"top", {{0.5f, 1}, {0.5f, 1}, {0.5f, 1}}},
-      {"bottom", {{0.5f, 0}, {0.5f, 0}, {0.5f, 0}}},          {"left", {{0, 0.5f}, {0, 0.5f}, {0, 0.5f}}},
-      {"right", {{1, 0.5f}, {1, 0.5f}, {1, 0.5f}}},           {"topLeft", {{0, 1}, {0, 1}, {0, 1}}},
-      {"topRight", {{1, 1}, {1, 1}, {1, 1}}},                 {"bottomLeft", {{0, 0}, {0, 0}, {0, 0}}},
-      {"bottomRight", {{1, 0}, {1, 0}, {1, 0}}},              {"stretch", {{0, 0}, {1, 1}, {0.5f, 0.5f}}},
-      {"stretchTop", {{0, 1}, {1, 1}, {0.5f, 1}}},            {"stretchBottom", {{0, 0}, {1, 0}, {0.5f, 0}}},
-      {"stretchLeft", {{0, 0}, {0, 1}, {0, 0.5f}}},           {"stretchRight", {{1, 0}, {1, 1}, {1, 0.5f}}},
+      {"center", {{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}}},
+      {"top", {{0.5f, 1}, {0.5f, 1}, {0.5f, 1}}},
+      {"bottom", {{0.5f, 0}, {0.5f, 0}, {0.5f, 0}}},
+      {"left", {{0, 0.5f}, {0, 0.5f}, {0, 0.5f}}},
+      {"right", {{1, 0.5f}, {1, 0.5f}, {1, 0.5f}}},
+      {"topLeft", {{0, 1}, {0, 1}, {0, 1}}},
+      {"topRight", {{1, 1}, {1, 1}, {1, 1}}},
+      {"bottomLeft", {{0, 0}, {0, 0}, {0, 0}}},
+      {"bottomRight", {{1, 0}, {1, 0}, {1, 0}}},
+      {"stretch", {{0, 0}, {1, 1}, {0.5f, 0.5f}}},
+      {"stretchTop", {{0, 1}, {1, 1}, {0.5f, 1}}},
+      {"stretchBottom", {{0, 0}, {1, 0}, {0.5f, 0}}},
+      {"stretchLeft", {{0, 0}, {0, 1}, {0, 0.5f}}},
+      {"stretchRight", {{1, 0}, {1, 1}, {1, 0.5f}}},
   };
   return anchors;
 }
@@ -293,7 +300,7 @@ std::shared_ptr<Template> Template::Parse(const std::string& name, std::string_v
   return made;
 }
 
-[[maybe_unused]] static const bool decodes = RegisterDecoder(
-    ".prefab", [](const std::string& name, std::string bytes) { return Template::Parse(name, bytes); });
+[[maybe_unused]] static const bool decodes =
+    RegisterDecoder(".prefab", [](const std::string& name, std::string bytes) { return Template::Parse(name, bytes); });
 
 }  // namespace engine

@@ -8,8 +8,8 @@ namespace engine {
 // frame counts a third of a second at most.
 class Time {
  public:
-  static double Now() { return now; }      // seconds since the start
-  static float Delta() { return delta; }   // seconds since the frame before
+  static double Now() { return now; }     // seconds since the start
+  static float Delta() { return delta; }  // seconds since the frame before
   static uint64_t Frame() { return frame; }
   static float Scale() { return scale; }
   static void SetScale(float value) { scale = value; }

@@ -55,9 +55,7 @@ Toggle* ToggleGroup::On() const {
   return nullptr;
 }
 
-void ToggleGroup::SetAllOff() {
-  SetOthersOff(nullptr);
-}
+void ToggleGroup::SetAllOff() { SetOthersOff(nullptr); }
 
 void ToggleGroup::SetOthersOff(const Toggle* kept) {
   for (const auto& member : std::vector(members)) {

@@ -21,19 +21,23 @@
 // names, or else to the one below the component that has the field's own name; when there is none, or its type
 // is another, that is an error, but for optional fields. Other fields keep the value that the constructor gave.
 // Clones copy all of these fields. Private fields need `template <class> friend struct engine::Fields;`.
-#define COMPONENT(Class, Base, ...)                                                            \
-  template <>                                                                                  \
-  struct engine::Fields<Class> {                                                               \
-    using Self = Class;                                                                        \
-    static std::vector<engine::Field> All() { return {__VA_ARGS__}; }                          \
-  };                                                                                           \
-  [[maybe_unused]] static const bool COMPONENT_JOIN(registered, __LINE__) =                    \
+#define COMPONENT(Class, Base, ...)                                         \
+  template <>                                                               \
+  struct engine::Fields<Class> {                                            \
+    using Self = Class;                                                     \
+    static std::vector<engine::Field> All() { return {__VA_ARGS__}; }       \
+  };                                                                        \
+  [[maybe_unused]] static const bool COMPONENT_JOIN(registered, __LINE__) = \
       engine::Register<Class, Base>(#Class, engine::Fields<Class>::All());
 #define COMPONENT_JOIN(a, b) COMPONENT_JOIN_EXPANDED(a, b)
 #define COMPONENT_JOIN_EXPANDED(a, b) a##b
 
-#define FIELD(member) engine::MakeField<Self>(#member, [](Self& self) -> auto& { return self.member; }, false)
-#define OPTIONAL_FIELD(member) engine::MakeField<Self>(#member, [](Self& self) -> auto& { return self.member; }, true)
+#define FIELD(member)      \
+  engine::MakeField<Self>( \
+      #member, [](Self & self) -> auto& { return self.member; }, false)
+#define OPTIONAL_FIELD(member) \
+  engine::MakeField<Self>(     \
+      #member, [](Self & self) -> auto& { return self.member; }, true)
 
 namespace engine {
 
@@ -54,7 +58,7 @@ class Reader {
   virtual void Read(float&) = 0;
   virtual void Read(std::string&) = 0;
   virtual bool IsText() = 0;
-  virtual int ElementCount() = 0;                                              // of a list
+  virtual int ElementCount() = 0;                                                 // of a list
   virtual void Element(int index, const std::function<void(Reader&)>& read) = 0;  // of a list
   // Reads a member of an object; one that is absent leaves everything as it is.
   virtual void Member(const char* name, const std::function<void(Reader&)>& read) = 0;
@@ -77,9 +81,11 @@ void Read(Reader& reader, Color& value);    // "#RRGGBB" or "#RRGGBBAA"
 // An enumeration is written by name where `const char* const* EnumNames(E)` gives them in order, a null at the
 // end; else as a number.
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) { EnumNames(e); };
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+  EnumNames(e);
+};
 template <class E>
-  requires std::is_enum_v<E>
+requires std::is_enum_v<E>
 void Read(Reader& reader, E& value) {
   if constexpr (NamedEnum<E>) {
     std::string name;
@@ -113,7 +119,7 @@ void Read(Reader& reader, Ref<T>& value) {
 }
 
 template <class T>
-  requires std::is_base_of_v<Asset, T>
+requires std::is_base_of_v<Asset, T>
 void Read(Reader& reader, std::shared_ptr<const T>& value) {
   const auto asset = reader.ReadAsset();
   value = std::dynamic_pointer_cast<const T>(asset);
@@ -171,7 +177,8 @@ Field MakeField(const char* name, Get, bool optional) {
   return {name, IsRef<Value>::value, optional,
           [](Component& component, Reader& reader) { Read(reader, Get{}(static_cast<Class&>(component))); },
           [](const Component& from, Component& to, const Copies& copies) {
-            CopyValue(Get{}(const_cast<Class&>(static_cast<const Class&>(from))), Get{}(static_cast<Class&>(to)), copies);
+            CopyValue(Get{}(const_cast<Class&>(static_cast<const Class&>(from))), Get{}(static_cast<Class&>(to)),
+                      copies);
           }};
 }
 

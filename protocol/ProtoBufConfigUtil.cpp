@@ -44,8 +44,7 @@ std::unique_ptr<google::protobuf::Message> GetProtoBufByType(std::uint16_t id, s
     break;
 #include "protocol/MessageIds.inc"
 #undef MESSAGE
-    default:
-      trouble = "is unknown";
+    default: trouble = "is unknown";
   }
   if (!message && whyNot) {
     *whyNot = "message " + std::to_string(id) + " of " + std::to_string(payload.size()) + " bytes " + trouble;

@@ -8,9 +8,7 @@
 
 namespace StringifyHelper {
 
-inline std::string Serializable(const google::protobuf::Message& message) {
-  return message.SerializeAsString();
-}
+inline std::string Serializable(const google::protobuf::Message& message) { return message.SerializeAsString(); }
 
 // Null when the payload isn't a whole message of this type.
 template <class T>

@@ -1,8 +1,7 @@
-#include "engine/Node.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/App.h"
+#include "engine/Node.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
 #include "engine/Type.h"
@@ -216,7 +215,8 @@ TEST_F(SceneTest, TemplatesFillComponentsAndCopiesReferToTheirOwn) {
   Node* first = made->Instantiate(nullptr);
   Node* second = first->Clone(nullptr);
   EXPECT_EQ(second->name, "form");
-  EXPECT_EQ(TakeCalls(), "form:awake form:enable inner:awake inner:enable form:awake form:enable inner:awake inner:enable ");
+  EXPECT_EQ(TakeCalls(),
+            "form:awake form:enable inner:awake inner:enable form:awake form:enable inner:awake inner:enable ");
   const Witness* witness = second->Get<Witness>();
   EXPECT_EQ(witness->friendly.get(), second->Find("friendly"));
   EXPECT_EQ(witness->optional->number, 7);
@@ -234,7 +234,8 @@ TEST(TemplateTest, ErrorsNameTemplateNodeAndField) {
        "t, node \"a\", Witness.number: a whole number was expected"},
       {R"({"name": "a", "Witness": {"friendly": ".", "optional": "b"}, "children": [{"name": "b"}]})",
        "t, node \"a\", Witness.optional: \"b\" has no component of the field's type"},
-      {R"({"name": "a", "Witness": {"friendly": ".", "nubmer": 1}})", "t, node \"a\", Witness: there is no field \"nubmer\""},
+      {R"({"name": "a", "Witness": {"friendly": ".", "nubmer": 1}})",
+       "t, node \"a\", Witness: there is no field \"nubmer\""},
       {R"({"name": "a", "children": [{"name": "b", "Nothing": {}}]})",
        "t, node \"a/b\": there is no component class \"Nothing\""},
       {R"({"name": "a", "children": [{"name": 3}]})", "t, node \"a/Node\", \"name\": a text was expected"},

@@ -175,9 +175,7 @@ Json FillIn(const Json& description, const Json& variables) {
   return filled;
 }
 
-std::string FillInName(const std::string& name, const Json& variables) {
-  return AsText(FillText(name, variables));
-}
+std::string FillInName(const std::string& name, const Json& variables) { return AsText(FillText(name, variables)); }
 
 std::vector<Json> Rounds(const Json& each, const Json& variables) {
   std::vector<Json> rounds;

@@ -9,15 +9,9 @@
 std::string ToText(bool value);  // "True" or "False"
 std::string ToText(float value);
 std::string ToText(double value);
-inline std::string ToText(std::string_view value) {
-  return std::string(value);
-}
-inline std::string ToText(const std::string& value) {
-  return value;
-}
-inline std::string ToText(const char* value) {
-  return value;
-}
+inline std::string ToText(std::string_view value) { return std::string(value); }
+inline std::string ToText(const std::string& value) { return value; }
+inline std::string ToText(const char* value) { return value; }
 template <std::integral Integer>
 std::string ToText(Integer value) {
   return std::to_string(value);

@@ -4,13 +4,9 @@
 
 namespace {
 
-std::string TwoDigits(int32_t number) {
-  return (number < 10 ? "0" : "") + std::to_string(number);
-}
+std::string TwoDigits(int32_t number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
-std::string Join(int32_t hours, int32_t seconds) {
-  return TwoDigits(hours) + ":" + TimeUtil::ConvertToMS(seconds);
-}
+std::string Join(int32_t hours, int32_t seconds) { return TwoDigits(hours) + ":" + TimeUtil::ConvertToMS(seconds); }
 
 }  // namespace
 

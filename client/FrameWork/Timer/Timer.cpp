@@ -75,16 +75,10 @@ void Timer::ResetTimer() {
   runIntervalTime = Elapsed();
 }
 
-float Timer::GetTimeElapsed() const {
-  return static_cast<float>(Elapsed());
-}
-float Timer::GetTimeRemaining() const {
-  return static_cast<float>(duration - Elapsed());
-}
+float Timer::GetTimeElapsed() const { return static_cast<float>(Elapsed()); }
+float Timer::GetTimeRemaining() const { return static_cast<float>(duration - Elapsed()); }
 
-double Timer::GetWorldTime() const {
-  return options.useRealTime ? engine::Time::RealNow() : engine::Time::Now();
-}
+double Timer::GetWorldTime() const { return options.useRealTime ? engine::Time::RealNow() : engine::Time::Now(); }
 
 double Timer::Elapsed() const {
   const double elapsed = GetWorldTime() - startTime;

@@ -21,15 +21,9 @@ std::string MyLog::GetLogTime() {
   return text;
 }
 
-void MyLog::Log(std::string_view message) {
-  engine::Log(GetLogTime().append(message));
-}
-void MyLog::LogWarning(std::string_view message) {
-  engine::LogWarning(GetLogTime().append(message));
-}
-void MyLog::LogError(std::string_view message) {
-  engine::LogError(GetLogTime().append(message));
-}
+void MyLog::Log(std::string_view message) { engine::Log(GetLogTime().append(message)); }
+void MyLog::LogWarning(std::string_view message) { engine::LogWarning(GetLogTime().append(message)); }
+void MyLog::LogError(std::string_view message) { engine::LogError(GetLogTime().append(message)); }
 
 void MyLog::LogColor(std::string_view message, DebugColorType colorType) {
   static constexpr const char* colors[] = {"#ff0000ff", "#0000ffff", "#008000ff", "#ffff00ff",
