@@ -59,7 +59,7 @@ class AudioSource::Voice {
     if (!Mixer::Ready()) return;
     chunk.alen = static_cast<Uint32>(clip->samples.size() * sizeof(int16_t));
     chunk.abuf = reinterpret_cast<Uint8*>(const_cast<int16_t*>(clip->samples.data()));
-    chunk.volume = MIX_MAX_VOLUME;
+    chunk.volume = 0;  // silent until the voice knows how loud it is
     channel = Mix_PlayChannel(-1, &chunk, loop ? -1 : 0);
   }
   ~Voice() {
@@ -68,7 +68,9 @@ class AudioSource::Voice {
   // The mixer gives the channel of a finished sound to another.
   bool Sounds() const { return channel >= 0 && Mix_GetChunk(channel) == &chunk && Mix_Playing(channel); }
   void SetVolume(float volume) {
-    if (Sounds()) Mix_Volume(channel, ToInteger<int>(volume * scale * MIX_MAX_VOLUME));
+    if (!Sounds()) return;
+    Mix_Volume(channel, ToInteger<int>(volume * scale * MIX_MAX_VOLUME));
+    Mix_VolumeChunk(&chunk, MIX_MAX_VOLUME);
   }
   void SetPaused(bool paused) {
     if (Sounds()) paused ? Mix_Pause(channel) : Mix_Resume(channel);

@@ -210,6 +210,7 @@ std::string WriteMembers(const Schema& schema, const void* record) {
 }  // namespace
 
 TableFileCheck ReadTableFile(std::string_view bytes, TableConfig& tables, std::string_view expectedBuildID) {
+  tables.Clear();
   Reader header(bytes);
   if (header.ReadText() != magic) return TableFileCheck::WrongMagic;
   if (header.Read<int32_t>() != version) return TableFileCheck::UnsupportedVersion;
