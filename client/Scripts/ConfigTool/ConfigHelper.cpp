@@ -5,11 +5,19 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
+#include "tables/GeneralTables.h"
 #include "tables/TableFile.h"
 
 using QuenmarkConfig::TableConfig;
 
 const TableConfig* ConfigHelper::tableConfig = nullptr;
+
+const QuenmarkConfig::GeneralDefine& ConfigHelper::General(QuenmarkConfig::GeneralType type) {
+  if (const auto* row = tableConfig->GetGeneralByGeneral_Type(type)) return *row;
+  MyLog::LogError("table General has no row {0}", QuenmarkConfig::NameOf(type));
+  static const auto& nothing = *new QuenmarkConfig::GeneralDefine;
+  return nothing;
+}
 
 bool ConfigHelper::Init() {
   const quor::Loaded<engine::TextAsset> file("Assets/GameAssets/ConfigDefine/Table.bytes");

@@ -12,6 +12,9 @@ class ConfigHelper {
   // Null until the first load; then never again, whatever comes of the load.
   static const QuenmarkConfig::TableConfig* tableConfig;
 
+  // The settings that the table General has for something. Without a row an error line, and all of them are 0 or empty.
+  static const QuenmarkConfig::GeneralDefine& General(QuenmarkConfig::GeneralType type);
+
   // False, with empty tables and an error line, when there is no file or it can't be read: the game can't go on then.
   static bool Init();
 

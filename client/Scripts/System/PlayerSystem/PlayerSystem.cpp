@@ -60,10 +60,10 @@ static void ReportMissing(const char* table, const ProductBuildingModel& buildin
 }
 
 static void AddTraining(const ProductBuildingModel& building, PKPetData& pet) {
-  const auto* general = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(GeneralType::Training);
+  const auto& coefficients = ConfigHelper::General(GeneralType::Training).FloatList_Arg0;
   const int64_t index = int64_t{building.buildid} - building.buildTypeId() - 1;
-  if (general && index >= 0 && index < std::ssize(general->FloatList_Arg0)) {
-    pet.TrainingCoefficient = general->FloatList_Arg0[index];
+  if (index >= 0 && index < std::ssize(coefficients)) {
+    pet.TrainingCoefficient = coefficients[index];
   } else {
     ReportMissing("General", building);
   }

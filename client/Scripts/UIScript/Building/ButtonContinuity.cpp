@@ -22,12 +22,10 @@ COMPONENT(ButtonContinuity, engine::Component)
 
 void ButtonContinuity::Awake() {
   myButton = node->Get<MyButton>();
-  if (const auto* row =
-          ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ConnectingClick)) {
-    updateCount = static_cast<uint32_t>(std::max(row->Int_Arg0, 1));
-    updateRate = row->Float_Arg0;
-    if (row->FloatList_Arg0.size() > 1) ConnectingClick = row->FloatList_Arg0[1];
-  }
+  const auto& settings = ConfigHelper::General(QuenmarkConfig::GeneralType::ConnectingClick);
+  updateCount = static_cast<uint32_t>(std::max(settings.Int_Arg0, 1));
+  updateRate = settings.Float_Arg0;
+  if (settings.FloatList_Arg0.size() > 1) ConnectingClick = settings.FloatList_Arg0[1];
   EventCenter::AddListener<EventMsgType::UpgradeBuilding, &ButtonContinuity::Reset>(this);
 }
 

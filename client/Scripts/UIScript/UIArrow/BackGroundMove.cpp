@@ -25,14 +25,12 @@ const char* const* EnumNames(ScreenType) {
 void BackGroundMove::Init() {
   EventCenter::AddListener<EventMsgType::BackGroundMove, &BackGroundMove::OnCloseDrag>(this);
   MyLog::Log("BackGroundMove Init执行！！！");
-  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BackGroundMove);
-  if (row) {
-    liftLimit = static_cast<float>(row->Int_Arg0);
-    normalLimit = static_cast<float>(row->Int_Arg1);
-    rightLimit = static_cast<float>(row->Int_Arg2);
-    successDis = static_cast<float>(row->Int_Arg3);
-    moveTime = row->Float_Arg0;
-  }
+  const auto& settings = ConfigHelper::General(QuenmarkConfig::GeneralType::BackGroundMove);
+  liftLimit = static_cast<float>(settings.Int_Arg0);
+  normalLimit = static_cast<float>(settings.Int_Arg1);
+  rightLimit = static_cast<float>(settings.Int_Arg2);
+  successDis = static_cast<float>(settings.Int_Arg3);
+  moveTime = settings.Float_Arg0;
   isCloseDrag = UIManager::Instance().GetPopUpCount() > 0;
 
   auto* area = node->Get<engine::PressArea>();

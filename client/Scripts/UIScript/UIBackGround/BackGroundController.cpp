@@ -18,14 +18,10 @@
 #include "tables/GeneralTables.h"
 
 using QuenmarkConfig::BuildingType;
-using QuenmarkConfig::GeneralType;
 
 void BackGroundController::BackgroundInit() {
   uiBackGroundModel = std::make_unique<UIBackGroundModel>();
-  if (const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(GeneralType::RandomTime)) {
-    randomTimeMin = row->RangeInt_Arg0.Min;
-    randomTimeMax = row->RangeInt_Arg0.Max;
-  }
+  randomTime = ConfigHelper::General(QuenmarkConfig::GeneralType::RandomTime).RangeInt_Arg0;
 }
 
 void BackGroundController::LoadCommitteeObj() {
@@ -78,7 +74,7 @@ engine::Node* BackGroundController::GetEcomPos() const {
 engine::Job BackGroundController::RandomTimeAnimalCalls() {
   while (true) {
     AnimalCall();
-    co_await engine::Seconds(RandomUtil::RandomInt(randomTimeMin, randomTimeMax));
+    co_await engine::Seconds(RandomUtil::RandomInt(randomTime.Min, randomTime.Max));
   }
 }
 

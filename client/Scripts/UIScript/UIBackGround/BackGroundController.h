@@ -7,6 +7,7 @@
 #include "client/Scripts/UIScript/UIBackGround/UIBackGroundModel.h"
 #include "engine/Job.h"
 #include "engine/Object.h"
+#include "tables/Values.h"
 
 class UIArrow;
 class UIBackGround;
@@ -44,6 +45,5 @@ class BackGroundController : public BaseController<BackGroundController> {
   void NewMerchantBuilding(int32_t buildId, engine::Node* place);
   void AnimalCall() const;
 
-  int32_t randomTimeMin = 0;
-  int32_t randomTimeMax = 0;
+  QuenmarkConfig::RangeIntValue randomTime;  // seconds between two animal calls
 };

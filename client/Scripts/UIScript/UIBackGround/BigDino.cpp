@@ -13,8 +13,7 @@
 COMPONENT(BigDino, engine::Component, FIELD(shakeObj))
 
 static float SecondsBetweenWalks() {
-  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BigDino);
-  return row ? static_cast<float>(row->Int_Arg0) : 0;
+  return static_cast<float>(ConfigHelper::General(QuenmarkConfig::GeneralType::BigDino).Int_Arg0);
 }
 
 void BigDino::Start() {

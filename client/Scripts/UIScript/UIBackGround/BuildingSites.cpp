@@ -118,9 +118,8 @@ BuildButton* UIBackGround::NextSign() const {
   for (size_t i = 0; i < buildBtnList.size(); ++i) {
     const int32_t typeId = city.GetPbTypeIdByLoadOrder(static_cast<int32_t>(i));
     if (BuildingController::Instance().FindPbModel(typeId)) continue;
-    const auto* row =
-        ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ShieldBuildTypeID);
-    const bool isShielded = row && std::ranges::count(row->intList_Arg0, typeId) > 0;
+    const auto& shielded = ConfigHelper::General(QuenmarkConfig::GeneralType::ShieldBuildTypeID).intList_Arg0;
+    const bool isShielded = std::ranges::count(shielded, typeId) > 0;
     return isShielded ? nullptr : buildBtnList[i].get();
   }
   return nullptr;

@@ -29,11 +29,11 @@ void UIBackGround::RefreshStatueBtnActive() {
 void UIBackGround::GetStatueDiamondSuccess() {
   NetWorkRespond::LastLogin().HideTask.set_reward(true);
   SetStatueBtnActive(false);
-  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask);
-  if (!row || row->RewardList_Arg0.empty()) return MyLog::LogError("the statue has no reward");
-  if (auto* ledger = SystemControl::Get<StagePropertySystem>()) ledger->AddItem(row->RewardList_Arg0);
+  const auto& rewards = ConfigHelper::General(QuenmarkConfig::GeneralType::HideTask).RewardList_Arg0;
+  if (rewards.empty()) return MyLog::LogError("the statue has no reward");
+  if (auto* ledger = SystemControl::Get<StagePropertySystem>()) ledger->AddItem(rewards);
 
-  txtState->SetText("+" + std::to_string(row->RewardList_Arg0[0].ItemNumber));
+  txtState->SetText("+" + std::to_string(rewards[0].ItemNumber));
   txtState->node->SetActive(true);
   Timer::Cancel(txtStateTimer);
   txtStateTimer = Timer::Register(this, 1.3f, [this] { txtState->node->SetActive(false); });

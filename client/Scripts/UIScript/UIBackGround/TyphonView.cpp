@@ -82,9 +82,9 @@ void TyphonView::PlayTyphonDes() {
     speaker.JumpButton()->SetActive(false);
     speaker.Text()->Get<engine::Label>()->SetText(line);
   }
-  const auto* times = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::TyphonTime);
+  const auto& times = ConfigHelper::General(QuenmarkConfig::GeneralType::TyphonTime);
   Timer::Cancel(timer);
-  timer = Timer::Register(this, times ? static_cast<float>(times->Int_Arg1) : 0, [this] { EndTyphonDes(); });
+  timer = Timer::Register(this, static_cast<float>(times.Int_Arg1), [this] { EndTyphonDes(); });
 }
 
 void TyphonView::EndTyphonDes() {

@@ -8,8 +8,8 @@
 COMPONENT(YiLong, engine::Component)
 
 void YiLong::Awake() {
-  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BigDino);
-  if (row) engine::Job::Start(StartAnimation(this, row->Int_Arg1, row->Int_Arg2));
+  const auto& settings = ConfigHelper::General(QuenmarkConfig::GeneralType::BigDino);
+  engine::Job::Start(StartAnimation(this, settings.Int_Arg1, settings.Int_Arg2));
 }
 
 engine::Job YiLong::StartAnimation(engine::Ref<YiLong> self, int32_t intervalTime, int32_t startDailyTime) {

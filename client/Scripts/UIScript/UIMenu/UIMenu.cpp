@@ -26,10 +26,6 @@ namespace {
 
 constexpr const char* handSeen = "PVEWeakTutorial";
 
-const QuenmarkConfig::GeneralDefine* RowOf(QuenmarkConfig::GeneralType type) {
-  return ConfigHelper::tableConfig->GetGeneralByGeneral_Type(type);
-}
-
 TokenNum Gdp() { return SystemControl::Get<PlayerSystem>()->GetGdp(); }
 
 }  // namespace
@@ -103,12 +99,11 @@ bool UIMenu::IsLocked(const MyButton* tab) const { return std::count(lockedTabs.
 
 void UIMenu::UnlockTabs() {
   const TokenNum gdp = Gdp();
-  const auto* training = RowOf(QuenmarkConfig::GeneralType::UnlockPVE);
   const bool isLadderReached = MenuController::Instance().menuModel->GetCharmCityClickUnlock();
   Unlock(ManoBtn, gdp >= 24000, "UIManoView");
   Unlock(IslandBtn, isLadderReached, "UIIslandDevelopmentView");
   Unlock(PVPBtn, isLadderReached, "UIPVP");
-  Unlock(PVEBtn, training && gdp >= training->String_Arg0, "UITrainingView");
+  Unlock(PVEBtn, gdp >= ConfigHelper::General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0, "UITrainingView");
 }
 
 // Once open, a tab stays so.
@@ -118,8 +113,8 @@ void UIMenu::Unlock(MyButton* tab, bool isReached, const std::string& form) {
 }
 
 void UIMenu::ShowWeakTutorial() {
-  const auto* row = RowOf(QuenmarkConfig::GeneralType::PVEWeakTutorial);
-  Hand->SetActive(row && !IsLocked(PVEBtn) && engine::Settings::GetInt(handSeen) == 0 && Gdp() >= row->Int_Arg0);
+  const int32_t shownFrom = ConfigHelper::General(QuenmarkConfig::GeneralType::PVEWeakTutorial).Int_Arg0;
+  Hand->SetActive(!IsLocked(PVEBtn) && engine::Settings::GetInt(handSeen) == 0 && Gdp() >= shownFrom);
 }
 
 // The large pages make room for themselves, but not each time when the player goes to and fro.

@@ -8,9 +8,6 @@
 #include "tables/CommonTables.h"
 #include "tables/GeneralTables.h"
 
-UIMenuModel::UIMenuModel()
-    : _charmCityDefine(ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::CharmCity)) {}
-
 const std::vector<QuenmarkConfig::RedDotDefine>& UIMenuModel::DotCfgs() const {
   return ConfigHelper::tableConfig->RedDot;
 }
@@ -21,9 +18,11 @@ const QuenmarkConfig::RedDotDefine* UIMenuModel::GetDotCfgByModuleType(QuenmarkC
 }
 
 bool UIMenuModel::GetCharmCityUnlock() const {
-  return _charmCityDefine && SystemControl::Get<PlayerSystem>()->GetGdp() >= _charmCityDefine->Int_Arg1;
+  const auto& settings = ConfigHelper::General(QuenmarkConfig::GeneralType::CharmCity);
+  return SystemControl::Get<PlayerSystem>()->GetGdp() >= settings.Int_Arg1;
 }
 
 bool UIMenuModel::GetCharmCityClickUnlock() const {
-  return _charmCityDefine && SystemControl::Get<PlayerSystem>()->GetGdp() >= _charmCityDefine->Int_Arg0;
+  const auto& settings = ConfigHelper::General(QuenmarkConfig::GeneralType::CharmCity);
+  return SystemControl::Get<PlayerSystem>()->GetGdp() >= settings.Int_Arg0;
 }

@@ -96,8 +96,8 @@ void UITopInfoView::SetDragonIconDisplay(bool state) { dragonBtn->node->SetActiv
 // Once unlocked, it stays so.
 void UITopInfoView::SetBuildTowerBtnActive() {
   if (isTowerUnlocked) return;
-  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BuildTower);
-  isTowerUnlocked = row && SystemControl::Get<PlayerSystem>()->GetGdp() >= row->Int_Arg2;
+  const int32_t unlockedFrom = ConfigHelper::General(QuenmarkConfig::GeneralType::BuildTower).Int_Arg2;
+  isTowerUnlocked = SystemControl::Get<PlayerSystem>()->GetGdp() >= unlockedFrom;
   buildTowerBtn->SetInteractable(isTowerUnlocked);
   if (isTowerUnlocked) FeatureHooks::Instance().towerUnlocked();
 }

@@ -47,9 +47,8 @@ void UIVillageInfoChangeName::Refresh() {
 }
 
 int32_t UIVillageInfoChangeName::GetChangeNameCost() const {
-  const auto* row = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ChangeNameView);
-  if (!row) return 0;
-  return engine::Settings::GetInt(renamedSetting) ? row->Int_Arg0 : row->Int_Arg1;
+  const auto& settings = ConfigHelper::General(QuenmarkConfig::GeneralType::ChangeNameView);
+  return engine::Settings::GetInt(renamedSetting) ? settings.Int_Arg0 : settings.Int_Arg1;
 }
 
 void UIVillageInfoChangeName::RandomName() {

@@ -14,6 +14,5 @@ void UIVillageInfoModel::TitleChange() {
   currentTitleName = title ? title->desc : "";
   const auto* committee = BuildingController::Instance().GetCurCommitteeDefine();
   currentSprite = committee ? AtlasMgr::Instance().LoadSpriteByAtlas(committee->icon) : nullptr;
-  const auto* village = ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::Village);
-  talkGroupNum = village ? village->String_Arg0 : "";
+  talkGroupNum = ConfigHelper::General(QuenmarkConfig::GeneralType::Village).String_Arg0;
 }

@@ -46,9 +46,7 @@ BuildingController& Buildings() { return BuildingController::Instance(); }
 
 void UIProductBuilding::Awake() {
   UIBaseBuilding::Awake();
-  const auto* row =
-      ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ProductBuildingRefresh);
-  goldBtnRefreshTime = row ? row->Int_Arg0 : 0;
+  goldBtnRefreshTime = ConfigHelper::General(QuenmarkConfig::GeneralType::ProductBuildingRefresh).Int_Arg0;
   UIUtils::ButtonAddListener(buildingInfoBtn, [this] { OnBuildingInfoClicked(); });
   UIUtils::ButtonAddListener(recycleGoldButton, [this] { OnReceivingGoldClicked(); });
   UIUtils::ButtonAddListener(setSupervisorBtn, [this] { OnSetSupevisorBtnClicked(); });

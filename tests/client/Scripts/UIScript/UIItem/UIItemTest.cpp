@@ -2,7 +2,7 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "engine/Template.h"
-#include "tests/client/System/Systems.h"
+#include "tests/client/Scripts/System/Systems.h"
 
 namespace {
 

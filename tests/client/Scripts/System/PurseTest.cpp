@@ -1,7 +1,7 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "client/Scripts/UIScript/FeatureHooks.h"
-#include "tests/client/System/Systems.h"
+#include "tests/client/Scripts/System/Systems.h"
 
 using testing::Contains;
 using testing::HasSubstr;

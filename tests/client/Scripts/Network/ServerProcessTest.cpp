@@ -11,7 +11,7 @@
 
 #include "engine/Files.h"
 #include "tables/TableFile.h"
-#include "tests/client/Network/Network.h"
+#include "tests/client/Scripts/Network/Network.h"
 
 // The server's own program, with commands on its input and its first line of output read.
 class ServerProgram {

@@ -1,7 +1,7 @@
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/Request/UIPlots.h"
 #include "tables/StoryTables.h"
-#include "tests/client/Network/Network.h"
+#include "tests/client/Scripts/Network/Network.h"
 
 // The server's chain of main tasks.
 class MainTaskAnswers : public Network {

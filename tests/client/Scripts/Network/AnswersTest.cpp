@@ -10,7 +10,7 @@
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
 #include "engine/Files.h"
 #include "protocol/player.pb.h"
-#include "tests/client/Network/Network.h"
+#include "tests/client/Scripts/Network/Network.h"
 
 // What the client shows after an answer, and what the server keeps.
 class NetworkAnswers : public Network {

@@ -3,7 +3,7 @@
 #include "client/Scripts/UIScript/UIReconnection/UIReconnection.h"
 #include "protocol/Frames.h"
 #include "protocol/player.pb.h"
-#include "tests/client/Network/Network.h"
+#include "tests/client/Scripts/Network/Network.h"
 
 // Whatever happens to the connection, the player gets on: by himself, or with the button of the dialog that shows.
 class NetworkMisfortune : public Network, public testing::WithParamInterface<struct Case> {

@@ -5,7 +5,7 @@
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "engine/Files.h"
 #include "protocol/public.pb.h"
-#include "tests/client/System/Systems.h"
+#include "tests/client/Scripts/System/Systems.h"
 
 using QuenmarkConfig::AdsInfoType;
 using testing::ElementsAre;

@@ -7,7 +7,7 @@
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "tables/ItemTables.h"
 #include "tables/TableFile.h"
-#include "tests/client/Network/Network.h"
+#include "tests/client/Scripts/Network/Network.h"
 #include "tests/client/Scripts/UIScript/Building/SmallCity.h"
 
 using namespace SmallCity;

@@ -1,5 +1,5 @@
 #include "client/Scripts/UIScript/FeatureHooks.h"
-#include "tests/client/System/Systems.h"
+#include "tests/client/Scripts/System/Systems.h"
 
 struct PlayerSystemTest : Systems {
   PlayerSystem& system = *SystemControl::Get<PlayerSystem>();

@@ -1,5 +1,5 @@
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
-#include "tests/client/System/Systems.h"
+#include "tests/client/Scripts/System/Systems.h"
 
 TEST_F(Systems, AnAdvertRewardsAtOnceAlsoFromWithinAnother) {
   AdsSystem& adverts = *SystemControl::Get<AdsSystem>();
