@@ -1,6 +1,7 @@
 #include "engine/Pages.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <stdexcept>
 
 namespace engine {
@@ -8,11 +9,13 @@ namespace engine {
 namespace {
 
 constexpr int pageWidth = 2048;
-constexpr int pageHeight = 1024;
-constexpr int largest = 640;  // larger pictures, mostly backgrounds, have a texture of their own
-constexpr size_t manyPages = 12;
+constexpr int pageHeight = 512;  // a new page must not hold up a frame
+constexpr int largest = 510;     // larger pictures, mostly backgrounds, have a texture of their own
+constexpr size_t fewPages = 8;   // packing anew takes longer than a frame may, so it waits for these
+constexpr size_t manyPages = 24;
 constexpr size_t manySizes = 6;  // of one picture
-constexpr int patience = 100;    // frames: if all is full again so soon, there is too little room
+constexpr int manyResized = 3;
+constexpr int patience = 100;  // frames: if all is full again so soon, there is too little room
 
 void Resize(const uint32_t* from, int fromWidth, int fromHeight, int pitch, uint32_t* to, int width, int height) {
   const auto wrap = [](const uint32_t* pixels, int w, int h, int row) {
@@ -33,27 +36,33 @@ Pages::~Pages() {
 
 Pages::Place Pages::Find(const Sprite& picture, int width, int height) {
   auto& slots = picture.slots;
-  const auto find = [&] {
+  const auto find = [&](int tolerance) {
     return std::ranges::find_if(slots, [&](const Sprite::Slot& slot) {
-      return slot.packing == packing && slot.width == width && slot.height == height;
+      return slot.packing == packing && std::abs(slot.width - width) <= tolerance &&
+             std::abs(slot.height - height) <= tolerance;
     });
   };
-  auto slot = find();
+  auto slot = find(0);
+  // Where everything moves by a part of a pixel, all sizes may change by one at once. That is no work for one frame.
+  if (slot == slots.end() && resizedInFrame >= manyResized) slot = find(1);
   if (slot == slots.end()) {
     std::erase_if(slots, [this](const Sprite::Slot& old) { return old.packing != packing; });
     if (slots.size() >= manySizes) {
       width = static_cast<int>(picture.area.width);
       height = static_cast<int>(picture.area.height);
     }
-    slot = find();
+    slot = find(0);
   }
-  if (slot == slots.end()) slot = slots.insert(slots.end(), Add(picture, width, height));
+  if (slot == slots.end()) {
+    resizedInFrame += !slots.empty();
+    slot = slots.insert(slots.end(), Add(picture, width, height));
+  }
   const Page& page = pages[slot->page];
   const float x = 1.0f / static_cast<float>(page.width);
   const float y = 1.0f / static_cast<float>(page.height);
   return {page.texture,
-          {static_cast<float>(slot->x) * x, static_cast<float>(slot->y) * y, static_cast<float>(width) * x,
-           static_cast<float>(height) * y}};
+          {static_cast<float>(slot->x) * x, static_cast<float>(slot->y) * y, static_cast<float>(slot->width) * x,
+           static_cast<float>(slot->height) * y}};
 }
 
 Sprite::Slot Pages::Add(const Sprite& picture, int width, int height) {
@@ -67,7 +76,7 @@ Sprite::Slot Pages::Add(const Sprite& picture, int width, int height) {
       Upload(picture, pages[i].texture, {x, y, width + 2, height + 2}, 1);
       return {packing, static_cast<int>(i), x + 1, y + 1, width, height};
     }
-    if (pages.empty() || attempt > 0 || frame - packedInFrame <= patience) {
+    if (pages.size() < fewPages || attempt > 0 || frame - packedInFrame <= patience) {
       AddPage(pageWidth, pageHeight);
     } else {
       GiveUpAll();

@@ -29,7 +29,10 @@ class Pages {
   Place Find(const Sprite& picture, int width, int height);
   // Changes whenever places found before have become void.
   int Packing() const { return packing; }
-  void NextFrame() { ++frame; }
+  void NextFrame() {
+    ++frame;
+    resizedInFrame = 0;
+  }
 
  private:
   struct Page {
@@ -50,6 +53,7 @@ class Pages {
   int packing = ++packings;
   int frame = 0;
   int packedInFrame = 0;
+  int resizedInFrame = 0;
   std::vector<uint32_t> buffer;
   std::vector<uint32_t> resized;
 };
