@@ -210,9 +210,7 @@ void App::Quit(int status) {
   if (status) exitStatus = status;
 }
 
-bool App::Quitting() {
-  return quitting;
-}
+bool App::Quitting() { return quitting; }
 
 void App::End() {
   static bool ended = false;
@@ -224,25 +222,15 @@ void App::End() {
   Renderer::Stop();
 }
 
-const AppOptions& App::Options() {
-  return options;
-}
-Vector2 App::ScreenSize() {
-  return Renderer::CanvasSize();
-}
-Vector2 App::ScreenPixels() {
-  return Renderer::Pixels();
-}
+const AppOptions& App::Options() { return options; }
+Vector2 App::ScreenSize() { return Renderer::CanvasSize(); }
+Vector2 App::ScreenPixels() { return Renderer::Pixels(); }
 Rect App::SafeArea() {
   const Vector2 pixels = ScreenPixels();
   return options.safeArea == Rect{} ? Rect{0, 0, pixels.x, pixels.y} : options.safeArea;
 }
-void App::SaveScreenshot(const std::filesystem::path& png) {
-  Renderer::Save(png);
-}
-void App::OnFrame(std::function<void()> call) {
-  FrameCalls().push_back(std::move(call));
-}
+void App::SaveScreenshot(const std::filesystem::path& png) { Renderer::Save(png); }
+void App::OnFrame(std::function<void()> call) { FrameCalls().push_back(std::move(call)); }
 
 std::string App::ClipboardText() {
   char* text = SDL_GetClipboardText();
@@ -251,9 +239,7 @@ std::string App::ClipboardText() {
   return copy;
 }
 
-void App::SetClipboardText(const std::string& text) {
-  SDL_SetClipboardText(text.c_str());
-}
+void App::SetClipboardText(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
 
 // No desktop has something to shake.
 void App::Vibrate() {}

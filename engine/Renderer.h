@@ -22,7 +22,7 @@ class Renderer {
   // The same, and it may be other things that are drawn, or another order or opacity.
   static void MarkTreeChanged();
   static void Draw();
-  static void Repaint();  // the window has lost its picture
+  static void Repaint();          // the window has lost its picture
   static void SetOn(bool value);  // switched off, Draw prepares a frame and does not show it
   static void Save(const std::filesystem::path& png);
 

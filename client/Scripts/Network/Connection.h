@@ -15,7 +15,7 @@ class Connection {
   struct Events {
     std::function<void()> opened;
     std::function<void(const google::protobuf::Message& message)> received;
-    std::function<void()> unreadable;                 // a message came that no one can read; it is logged by then
+    std::function<void()> unreadable;                  // a message came that no one can read; it is logged by then
     std::function<void(const std::string& why)> lost;  // or never opened; the last event
   };
 
