@@ -132,30 +132,28 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
 
   // What one read completes goes to the main thread together, also when nonsense follows.
   void TakeFrames() {
-    std::vector<std::unique_ptr<google::protobuf::Message>> messages;
-    size_t taken = 0;
+    size_t whole = 0;
     std::exception_ptr nonsense;
     try {
-      taken = Frames::Take({received.data(), held}, [&](uint16_t id, std::string_view payload) {
-        std::string whyNot;
-        messages.push_back(ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot));
-        if (!messages.back()) engine::Log(engine::LogKind::Error, whyNot);
-      });
+      Frames::Take({received.data(), held}, [&](uint16_t, std::string_view payload) { whole += payload.size() + 4; });
     } catch (const std::runtime_error&) {
       nonsense = std::current_exception();
     }
-    received.erase(0, taken);
-    held -= taken;
-    if (!messages.empty()) HandOver(std::move(messages));
+    if (whole) {
+      Post([frames = received.substr(0, whole)](ConnectionWork& work) { work.HandOver(frames); });
+      received.erase(0, whole);
+      held -= whole;
+    }
     if (nonsense) std::rethrow_exception(nonsense);
   }
 
-  void HandOver(std::vector<std::unique_ptr<google::protobuf::Message>> messages) {
-    Post([messages = std::make_shared<decltype(messages)>(std::move(messages))](ConnectionWork& work) {
-      for (const auto& message : *messages) {
-        if (!work.wanted) return;
-        engine::Guard("message", [&] { message ? work.events.received(*message) : work.events.unreadable(); });
-      }
+  void HandOver(std::string_view frames) {
+    Frames::Take(frames, [this](uint16_t id, std::string_view payload) {
+      if (!wanted) return;
+      std::string whyNot;
+      const auto message = ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot);
+      if (!message) engine::Log(engine::LogKind::Error, whyNot);
+      engine::Guard("message", [&] { message ? events.received(*message) : events.unreadable(); });
     });
   }
 
