@@ -92,7 +92,7 @@ class Assets {
 
 // An asset that is held for as long as this lives:
 //
-//   quor::Loaded<engine::Sprite> background{Framework::ConstDefine::UILiveBg};
+//   quor::Loaded<engine::Sprite> background{ConstDefine::UILiveBg};
 //   image->SetSprite(background.asset);
 template <class T>
 class Loaded {
