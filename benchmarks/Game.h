@@ -10,7 +10,7 @@
 #include "client/Scripts/GameEnter/GameEnterController.h"
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "client/Scripts/Network/LocalServer.h"
-#include "engine/Settings.h"
+#include "engine/app/Settings.h"
 
 // The whole game for a measurement, with its server in the same process. Standard output is for the measures alone.
 struct Game {

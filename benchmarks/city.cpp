@@ -6,9 +6,9 @@
 
 #include "benchmarks/Game.h"
 #include "client/Scripts/Tools/GetDeviceInfo.h"
-#include "engine/Pointer.h"
-#include "server/Building.h"
-#include "server/Players.h"
+#include "engine/widgets/Pointer.h"
+#include "server/features/Building.h"
+#include "server/player/Players.h"
 #include "tables/BuildingTables.h"
 
 static void BuildAll(const Game& game) {

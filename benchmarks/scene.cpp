@@ -1,12 +1,12 @@
 #include "benchmarks/Scene.h"
 
-#include "engine/App.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/ListView.h"
-#include "engine/Renderer.h"
-#include "engine/Template.h"
-#include "engine/Tween.h"
+#include "engine/app/App.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Renderer.h"
+#include "engine/draw/Template.h"
+#include "engine/motion/Tween.h"
+#include "engine/widgets/ListView.h"
 
 // One scene by which engines can be compared: many small labels over pictures, a part of them on the move, or
 // with SCENE=list a long list that scrolls.

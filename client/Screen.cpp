@@ -1,7 +1,7 @@
 #include "client/Screen.h"
 
-#include "engine/App.h"
-#include "engine/Pointer.h"
+#include "engine/app/App.h"
+#include "engine/widgets/Pointer.h"
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include "client/Screen.h"
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "client/Scripts/Network/LocalServer.h"
-#include "engine/App.h"
-#include "engine/Pointer.h"
-#include "engine/Time.h"
+#include "engine/app/App.h"
+#include "engine/base/Time.h"
+#include "engine/widgets/Pointer.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include <unordered_map>
 
-#include "protocol/StringifyHelper.h"
 #include "protocol/achievement.pb.h"
 #include "protocol/arena.pb.h"
 #include "protocol/beautyContest.pb.h"
@@ -33,23 +32,27 @@
 
 namespace ProtoBufConfigUtil {
 
-std::unique_ptr<google::protobuf::Message> GetProtoBufByType(std::uint16_t id, std::string_view payload,
-                                                             std::string* whyNot) {
-  std::unique_ptr<google::protobuf::Message> message;
-  const char* trouble = "can't be read";
-  switch (static_cast<ProtoBufType>(id)) {
-#define MESSAGE(number, name, type)                                      \
-  case ProtoBufType::name:                                               \
-    message = StringifyHelper::DesSerializable<protoDef::type>(payload); \
-    break;
+// Null for an unknown id.
+static google::protobuf::Message* NewMessage(std::uint16_t id) {
+  switch (id) {
+#define MESSAGE(number, name, type) \
+  case number:                      \
+    return new protoDef::type;
 #include "protocol/MessageIds.inc"
 #undef MESSAGE
-    default: trouble = "is unknown";
+    default: return nullptr;
   }
-  if (!message && whyNot) {
-    *whyNot = "message " + std::to_string(id) + " of " + std::to_string(payload.size()) + " bytes " + trouble;
+}
+
+std::unique_ptr<google::protobuf::Message> GetProtoBufByType(std::uint16_t id, std::string_view payload,
+                                                             std::string* whyNot) {
+  std::unique_ptr<google::protobuf::Message> message(NewMessage(id));
+  if (message && message->ParseFromArray(payload.data(), static_cast<int>(payload.size()))) return message;
+  if (whyNot) {
+    *whyNot = "message " + std::to_string(id) + " of " + std::to_string(payload.size()) + " bytes " +
+              (message ? "can't be read" : "is unknown");
   }
-  return message;
+  return nullptr;
 }
 
 std::optional<std::uint16_t> GetTypeByProtoBuf(const google::protobuf::Message& message) {

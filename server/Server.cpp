@@ -12,12 +12,12 @@
 
 #include "protocol/Frames.h"
 #include "protocol/ProtoBufConfigUtil.h"
-#include "server/Certificates.h"
-#include "server/Content.h"
-#include "server/Feature.h"
-#include "server/Files.h"
-#include "server/Players.h"
-#include "server/Session.h"
+#include "server/files/Files.h"
+#include "server/net/Certificates.h"
+#include "server/net/Content.h"
+#include "server/net/Session.h"
+#include "server/player/Feature.h"
+#include "server/player/Players.h"
 
 namespace server {
 
@@ -101,7 +101,7 @@ struct Server::Work {
       Player nobody;
       Context context(nobody, tables, Now(), id);
       context.Refuse(protoDef::unLogin);
-      return Leave(session, std::move(context.frames));
+      return SendInOrder(session, std::move(context.frames));
     }
     Context context(session.player->player, tables, Now(), id);
     const auto refusal = refused.find(id);
@@ -115,7 +115,7 @@ struct Server::Work {
     }
     TellNewDay(session, context, id);
     session.player->Save();
-    Leave(session, std::move(context.frames));
+    SendInOrder(session, std::move(context.frames));
   }
 
   // While the client still updates its content, nothing there would notice.
@@ -139,7 +139,7 @@ struct Server::Work {
   }
 
   // Everything leaves in its order, now or when its time has come.
-  void Leave(Session& session, std::string bytes) {
+  void SendInOrder(Session& session, std::string bytes) {
     if (delay <= 0 && keptBack.empty()) return session.Send(std::move(bytes));
     keptBack.push_back({Now() + delay, session.weak_from_this(), std::move(bytes)});
     Release();
@@ -244,15 +244,15 @@ void Server::Drop() {
   Do([](Work& work) { work.DropAll(); });
 }
 
-void Server::Suffer(const Misfortune& misfortune) {
-  if (work->content) work->content->Suffer(misfortune);
+void Server::InjectFault(const Fault& fault) {
+  if (work->content) work->content->InjectFault(fault);
 }
 
 void Server::Push(const google::protobuf::Message& message) { PushBytes(Frames::Make(message)); }
 
 void Server::PushBytes(std::string bytes) {
   Do([bytes = std::move(bytes)](Work& work) {
-    for (const auto& session : work.sessions) work.Leave(*session, bytes);
+    for (const auto& session : work.sessions) work.SendInOrder(*session, bytes);
   });
 }
 

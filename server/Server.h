@@ -9,7 +9,7 @@
 
 #include "protocol/ProtoBufType.h"
 #include "protocol/public.pb.h"
-#include "server/Content.h"
+#include "server/net/Content.h"
 
 namespace QuenmarkConfig {
 class TableConfig;
@@ -50,7 +50,7 @@ class Server {
   void Drop();  // all connections
   void Push(const google::protobuf::Message& message);
   void PushBytes(std::string bytes);
-  void Suffer(const Misfortune& misfortune);  // of the transfers of content
+  void InjectFault(const Fault& fault);  // of the transfers of content
 
  private:
   struct Work;

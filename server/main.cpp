@@ -4,8 +4,8 @@
 #include <string>
 
 #include "protocol/ProtoBufConfigUtil.h"
-#include "server/Files.h"
 #include "server/Server.h"
+#include "server/files/Files.h"
 #include "tables/TableConfig.h"
 #include "tables/TableFile.h"
 
@@ -39,22 +39,22 @@ uint16_t IdOf(const std::string& name) {
   return static_cast<uint16_t>(found->second);
 }
 
-server::Misfortune ReadMisfortune(std::istream& words) {
+server::Fault ReadFault(std::istream& words) {
   std::string kind;
-  server::Misfortune misfortune;
+  server::Fault fault;
   words >> kind;
   if (kind == "silent") {
-    misfortune.silent = true;
+    fault.silent = true;
   } else if (kind == "whole") {
-    misfortune.wholeFiles = true;
+    fault.wholeFiles = true;
   } else if (kind == "cut") {
-    words >> misfortune.cutAfter;
+    words >> fault.cutAfter;
   } else if (kind == "slow") {
-    words >> misfortune.bytesPerSecond;
+    words >> fault.bytesPerSecond;
   } else if (kind != "well") {
     throw std::invalid_argument("not understood: content " + kind);
   }
-  return misfortune;
+  return fault;
 }
 
 void Obey(server::Server& server, const std::string& line) {
@@ -64,7 +64,7 @@ void Obey(server::Server& server, const std::string& line) {
   words >> command;
   if (command.empty()) return;
   if (command == "drop") return server.Drop();
-  if (command == "content") return server.Suffer(ReadMisfortune(words));
+  if (command == "content") return server.InjectFault(ReadFault(words));
   if (command == "delay") {
     double seconds = 0;
     words >> seconds;

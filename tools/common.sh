@@ -13,8 +13,8 @@ install_packages() {
     <(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' 2>/dev/null | sed -n 's/^ii *//p' | sort -u) | xargs)
   [ -n "$missing" ] || return 0
   if ! command -v apt-get >/dev/null; then
-    echo "These Debian packages, or what your system calls them, are needed: $missing" >&2
-    exit 1
+    echo "If the build fails, install these Debian packages, or what your system calls them: $missing" >&2
+    return 0
   fi
   echo "Installing: $missing"
   local root=
@@ -23,17 +23,28 @@ install_packages() {
     { tail -n 20 "$BUILD/install.log" >&2; exit 1; }
 }
 
+# Copies the build's output to a log; on a terminal it also keeps one line of progress up to date.
+log_build() {
+  if [ -t 1 ]; then
+    tee "$2" | sed -unE "s|^(\[[0-9]+/[0-9]+\]).*|Building ($1) \1|p" |
+      while read -r line; do printf '\r%s\033[K' "$line"; done
+    echo
+  else
+    echo "Building ($1)"
+    cat >"$2"
+  fi
+}
+
 # build PRESET TARGET...: prints compiler messages only when something fails.
 build() {
   local preset=$1 folder="$BUILD/$1" launcher=
   shift
   command -v ccache >/dev/null && launcher=ccache
   mkdir -p "$folder"
-  if [ ! -f "$folder/build.ninja" ]; then
+  if [ ! -f "$folder/build.ninja" ] || [ CMakePresets.json -nt "$folder/configure.log" ]; then
     cmake --preset "$preset" -B "$folder" -DCMAKE_CXX_COMPILER_LAUNCHER=$launcher >"$folder/configure.log" 2>&1 ||
       { cat "$folder/configure.log" >&2; exit 1; }
   fi
-  echo "Building ($preset)"
-  cmake --build "$folder" ${JOBS:+-j "$JOBS"} --target "$@" >"$folder/build.log" 2>&1 ||
+  cmake --build "$folder" ${JOBS:+-j "$JOBS"} --target "$@" -- -k 0 2>&1 | log_build "$preset" "$folder/build.log" ||
     { grep -vE '^\[[0-9]+/[0-9]+\]' "$folder/build.log" | head -n 200 >&2; exit 1; }
 }

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "engine/Archive.h"
+#include "engine/base/Archive.h"
 #include "tools/builder/Content.h"
 
 // Forms, list items and figures of all features, with the classes of their components. Pictures and sounds are left

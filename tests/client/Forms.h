@@ -9,8 +9,8 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Files.h"
-#include "engine/Pointer.h"
+#include "engine/base/Files.h"
+#include "engine/widgets/Pointer.h"
 #include "tests/client/FrameWork/Game.h"
 #include "tools/builder/Build.h"
 

@@ -4,14 +4,18 @@
 #include <filesystem>
 
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/App.h"
-#include "engine/Figure.h"
-#include "engine/Files.h"
-#include "engine/Label.h"
-#include "engine/ListView.h"
-#include "engine/Particles.h"
-#include "engine/Pointer.h"
-#include "engine/Widgets.h"
+#include "engine/app/App.h"
+#include "engine/base/Files.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/Figure.h"
+#include "engine/motion/Particles.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/ListView.h"
+#include "engine/widgets/Pointer.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Toggle.h"
 #include "tools/builder/Build.h"
 
 using namespace engine;

@@ -9,11 +9,11 @@
 #include "client/Screen.h"
 #include "client/Scripts/GameEnter/GameEnterController.h"
 #include "client/Scripts/GameEnter/GameScene.h"
-#include "engine/App.h"
-#include "engine/Log.h"
-#include "engine/Pointer.h"
-#include "engine/Renderer.h"
-#include "engine/Settings.h"
+#include "engine/app/App.h"
+#include "engine/app/Settings.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Renderer.h"
+#include "engine/widgets/Pointer.h"
 #include "tests/client/FrameWork/Game.h"
 
 namespace {

@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "client/Scripts/Network/LocalServer.h"
-#include "engine/Label.h"
-#include "engine/Node.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Node.h"
 
 // The whole game with its server, on a new player's device, played as a player would. A step that doesn't work out ends
 // the test and says which it was; the last picture is kept beside the test's program then.

@@ -3,12 +3,12 @@
 
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Runtime/Core/Versions.h"
-#include "engine/App.h"
-#include "engine/FigureData.h"
-#include "engine/Files.h"
-#include "engine/Graphic.h"
-#include "engine/Image.h"
-#include "engine/Log.h"
+#include "engine/app/App.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Image.h"
+#include "engine/motion/FigureData.h"
 #include "tools/builder/Build.h"
 #include "tools/builder/Json.h"
 

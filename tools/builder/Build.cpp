@@ -3,7 +3,7 @@
 #include <set>
 
 #include "client/Tessaly/Runtime/Utility/Utility.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "tools/builder/Content.h"
 #include "tools/builder/Packer.h"
 
@@ -12,7 +12,8 @@ namespace {
 
 // The sources that decide how content comes out, so that no other change of the program makes it all anew.
 std::string Maker(const std::filesystem::path& repository) {
-  std::set<std::filesystem::path> files = {repository / "engine/Archive.cpp", repository / "engine/Picture.cpp"};
+  std::set<std::filesystem::path> files = {repository / "engine/base/Archive.cpp",
+                                           repository / "engine/draw/Picture.cpp"};
   std::error_code missing;
   for (const auto& file : std::filesystem::directory_iterator(repository / "tools/builder", missing))
     files.insert(file);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/Files.h"
-#include "engine/Graphic.h"
+#include "engine/base/Files.h"
+#include "engine/draw/Graphic.h"
 #include "tools/builder/Sounds.h"
 #include "tools/builder/Tables.h"
 
@@ -37,7 +37,7 @@ std::vector<std::string> Features(const fs::path& source) {
   return features;
 }
 
-bool IsSet(const std::string& path) { return path.ends_with(".atlas"); }
+bool IsAtlas(const std::string& path) { return path.ends_with(".atlas"); }
 bool IsPicture(const std::string& path) { return path.ends_with(".png") || path.ends_with(".jpg"); }
 
 // A member of the wrong kind is an error of the file.
@@ -55,7 +55,7 @@ void FindAssets(const Json& value, std::set<std::string>& found) {
   if (value.is_object() && value.contains("AtlasPath")) {
     const std::string set = value["AtlasPath"].get<std::string>();
     const std::string name = value.value("SpriteName", "");
-    if (!set.empty() && !name.empty()) found.insert(set + (IsSet(set) ? ":" : ".atlas:") + name);
+    if (!set.empty() && !name.empty()) found.insert(set + (IsAtlas(set) ? ":" : ".atlas:") + name);
   } else if (value.is_structured()) {
     for (const Json& element : value) FindAssets(element, found);
   } else if (value.is_string() && value.get_ref<const std::string&>().starts_with("Assets/")) {
@@ -65,7 +65,7 @@ void FindAssets(const Json& value, std::set<std::string>& found) {
 
 std::string DrawPictures(const PictureBook& book, const std::string& path) {
   const auto drawn = book.Draw(path);
-  if (!IsSet(path)) {
+  if (!IsAtlas(path)) {
     const Picture& picture = drawn.begin()->second;
     return engine::PackPng(picture.width, picture.height, picture.pixels);
   }

@@ -3,7 +3,7 @@
 #include <set>
 #include <vector>
 
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 
 namespace builder {
 

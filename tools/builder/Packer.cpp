@@ -6,8 +6,8 @@
 #include "client/Tessaly/Runtime/Core/Manifest.h"
 #include "client/Tessaly/Runtime/Core/Versions.h"
 #include "client/Tessaly/Runtime/Utility/Utility.h"
-#include "engine/Archive.h"
-#include "engine/Files.h"
+#include "engine/base/Archive.h"
+#include "engine/base/Files.h"
 #include "tools/builder/Json.h"
 
 namespace builder {
@@ -19,7 +19,7 @@ using quor::Assets;
 constexpr const char* stampFile = "stamps.json";
 const std::string bundles = std::string(Assets::AssetBundles) + "/";
 
-std::string Stamp(const std::string& text) {
+std::string Checksum(const std::string& text) {
   quor::CRC32 crc;
   crc.HashCore(text);
   return quor::Utility::ToHash(crc.HashFinal()) + "-" + std::to_string(text.size());
@@ -53,7 +53,7 @@ void Packer::SaveStamps() const { engine::WriteFile(output / stampFile, Json(sta
 
 void Packer::WriteArchive(const std::string& name, const Package& package) {
   Stamps parts;
-  for (const auto& [path, entry] : package.entries) parts[path] = Stamp(maker + entry->fingerprint);
+  for (const auto& [path, entry] : package.entries) parts[path] = Checksum(maker + entry->fingerprint);
   if (Unchanged(name, parts)) return;
   std::map<std::string, std::string> bytes = UnchangedParts(name, parts);
   for (const auto& [path, entry] : package.entries) {
@@ -129,7 +129,7 @@ void Packer::WriteVersions() {
     files.push_back(quor::VFile::Of(output / bundles, name.substr(bundles.size())));
     files.back().Serialize(content);
   }
-  const Stamps parts = {{"", Stamp(content)}};
+  const Stamps parts = {{"", Checksum(content)}};
   const std::string disk = bundles + quor::Versions::Dataname;
   const std::string list = bundles + quor::Versions::Filename;
   if (!Unchanged(disk, parts)) {

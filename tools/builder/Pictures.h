@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Graphic.h"
+#include "engine/draw/Graphic.h"
 #include "tools/builder/Json.h"
 
 namespace builder {

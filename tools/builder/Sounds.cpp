@@ -177,7 +177,7 @@ std::string Wave(const std::vector<float>& samples, float volume) {
   return file;
 }
 
-void Check(const Json& object, const std::vector<std::string>& known) {
+void CheckMembers(const Json& object, const std::vector<std::string>& known) {
   for (const auto& [member, value] : object.items()) {
     if (std::find(known.begin(), known.end(), member) == known.end()) {
       throw ContentError("\"" + member + "\" means nothing in a sound");
@@ -192,7 +192,7 @@ std::string MakeSound(const Json& description) {
     const std::vector<std::string> ownMembers{"notes", "wave", "attack", "fade"};
     std::vector<std::string> members{"beat", "volume", "loop", "tracks"};
     if (!description.contains("tracks")) members.insert(members.end(), ownMembers.begin(), ownMembers.end());
-    Check(description, members);
+    CheckMembers(description, members);
     Json tracks = description.value("tracks", Json::array({description}));
     const double beat = description.value("beat", 0.12);
     const bool loop = description.value("loop", false);
@@ -201,7 +201,7 @@ std::string MakeSound(const Json& description) {
     double length = 0, tail = 0;
     for (Json& track : tracks) {
       if (description.contains("tracks")) {
-        Check(track, {"notes", "wave", "attack", "fade", "volume"});
+        CheckMembers(track, {"notes", "wave", "attack", "fade", "volume"});
       } else {
         track.erase("volume");
       }

@@ -5,7 +5,7 @@
 #include <set>
 #include <stdexcept>
 
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 #include "tables/Schema.h"
 #include "tables/TokenNum.h"
 #include "tools/builder/JoinedTables.h"

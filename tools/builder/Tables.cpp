@@ -129,7 +129,7 @@ std::vector<fs::path> Sorted(const fs::path& folder) {
 }
 
 // What all share comes first, then the features by name.
-std::vector<fs::path> Features(const fs::path& content) {
+std::vector<fs::path> FeatureFolders(const fs::path& content) {
   std::vector<fs::path> features = Sorted(content);
   std::stable_partition(features.begin(), features.end(), [](const fs::path& it) { return it.filename() == "Common"; });
   return features;
@@ -149,7 +149,7 @@ void Collect(std::vector<std::string>& errors, Step step) {
 BuiltTables BuildTables(const fs::path& content) {
   JoinedTables joined;
   auto& errors = joined.errors;
-  for (const fs::path& feature : Features(content)) {
+  for (const fs::path& feature : FeatureFolders(content)) {
     for (const fs::path& file : Sorted(feature / "tables")) {
       if (file.extension() == ".json") Collect(errors, [&] { AddRows(file, joined); });
     }
@@ -159,7 +159,7 @@ BuiltTables BuildTables(const fs::path& content) {
   } catch (const QuenmarkConfig::RepeatedKey& repeated) {
     errors.push_back(joined.places[repeated.table][repeated.row] + ": " + repeated.what());
   }
-  for (const fs::path& feature : Features(content)) {
+  for (const fs::path& feature : FeatureFolders(content)) {
     if (fs::exists(feature / "rules.json")) Collect(errors, [&] { CheckRules(feature / "rules.json", joined); });
   }
   if (!errors.empty()) return {{}, errors};

@@ -22,7 +22,7 @@ const std::vector<std::pair<std::string, std::string>> geometry = {
 };
 
 // What the value of a geometry member has to be; null for other members.
-const std::string* Kind(const std::string& member) {
+const std::string* GeometryKind(const std::string& member) {
   for (const auto& [name, kind] : geometry) {
     if (name == member) return &kind;
   }
@@ -34,7 +34,7 @@ bool IsComponent(const std::string& member) { return std::isupper(static_cast<un
 // Members of a node that say something about the node itself rather than fill a parameter.
 bool IsPlain(const std::string& member) {
   static const std::set<std::string> others = {"name", "children", "use", "params", "path"};
-  return IsComponent(member) || Kind(member) || others.count(member);
+  return IsComponent(member) || GeometryKind(member) || others.count(member);
 }
 
 bool IsNumbers(const Json& value, size_t count) {
@@ -51,13 +51,13 @@ bool Fits(const Json& value, const std::string& kind) {
   return value.is_string() || IsNumbers(value, 4);
 }
 
-std::string AsText(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
+std::string TextOrJson(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
 
 // What messages call a node; also one that is written wrongly.
 std::string NameOf(const Json& node) {
   if (!node.is_object()) return "?";
-  if (node.contains("name")) return AsText(node["name"]);
-  return node.contains("use") ? AsText(node["use"]) : "Node";
+  if (node.contains("name")) return TextOrJson(node["name"]);
+  return node.contains("use") ? TextOrJson(node["use"]) : "Node";
 }
 
 void DropNulls(Json& object) {
@@ -77,7 +77,7 @@ void DropOverridden(Json& node, const Json& user) {
   node.erase("pos");
   node.erase("offsets");
   node.erase("pivot");
-  const std::string anchor = AsText(user["anchor"]);
+  const std::string anchor = TextOrJson(user["anchor"]);
   if (anchor.rfind("stretch", 0) != 0 || !node.contains("size")) return;
   if (anchor != "stretchLeft" && anchor != "stretchRight") node["size"][0] = 0;
   if (anchor != "stretchTop" && anchor != "stretchBottom") node["size"][1] = 0;
@@ -163,7 +163,7 @@ Json TemplateBook::Expand(const Json& node, const Place& place) const {
 Json TemplateBook::Plain(const Json& node, const Place& place) const {
   Json plain = Json::object();
   for (const auto& [member, value] : node.items()) {
-    const std::string* kind = Kind(member);
+    const std::string* kind = GeometryKind(member);
     if (value.is_null() || member == "use") {
       continue;
     } else if (member == "children") {
@@ -197,7 +197,7 @@ Json TemplateBook::Children(const Json& children, const Place& place) const {
 }
 
 Json TemplateBook::Block(const Json& user, const Place& place) const {
-  const TemplateFile& file = Find(AsText(user["use"]), place);
+  const TemplateFile& file = Find(TextOrJson(user["use"]), place);
   if (std::count(place.files.begin(), place.files.end(), &file)) {
     place.Fail("the block \"" + file.name + "\" uses itself");
   }
@@ -236,7 +236,7 @@ void TemplateBook::FillIn(Json& value, const Json& params, const Place& place) {
       value = Json(*param);
       return;
     } else {
-      const std::string filled = AsText(*param);
+      const std::string filled = TextOrJson(*param);
       text.replace(at, end - at, filled);
       at += filled.size();
     }

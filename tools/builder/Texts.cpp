@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 #include "tables/FloatTools.h"
 #include "tools/builder/Json.h"
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "client/FrameWork/EventMessage/EventMsgType.h"
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 
 // What a method or a free function looks like as a listener.
 template <auto Function>

@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "client/FrameWork/FrameTools/DataStore/SaveJson.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 
 Deployment& Deployment::Current() {
   static Deployment* const current = new Deployment;

@@ -4,9 +4,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/App.h"
-#include "engine/Log.h"
-#include "engine/Time.h"
+#include "engine/app/App.h"
+#include "engine/base/Log.h"
+#include "engine/base/Time.h"
 
 // Advances all timers once a frame, in the order of their registration.
 class TimerManager {

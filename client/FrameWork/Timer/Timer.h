@@ -4,7 +4,7 @@
 #include <memory>
 #include <optional>
 
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 
 struct TimerOptions {
   bool isLooped = false;                     // a new run follows each completion

@@ -1,7 +1,8 @@
 #include "client/FrameWork/UIExtension/LoopListView3.h"
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
+#include "engine/widgets/Layout.h"
 
 COMPONENT(LoopListView3, engine::ScrollView, FIELD(spawnPool))
 

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "engine/Pool.h"
-#include "engine/Widgets.h"
+#include "engine/scene/Pool.h"
+#include "engine/widgets/ScrollView.h"
 
 // A short list: a copy of the first child of its content for each entry, all given back when it is hidden.
 class LoopListView3 : public engine::ScrollView {

@@ -2,9 +2,10 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/Scripts/Manager/AudioManager.h"
-#include "engine/Animator.h"
-#include "engine/Clip.h"
-#include "engine/Type.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Clip.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(MyButton, engine::Button, FIELD(selfSelectedState), FIELD(UsedBtnExpand), FIELD(_DisableSprite),
           FIELD(_DisableColor), FIELD(_SelectedSprite), FIELD(_SelectedTextColor), FIELD(_DefeatTextColor),

@@ -4,7 +4,10 @@
 #include <memory>
 #include <string>
 
-#include "engine/Widgets.h"
+#include "engine/draw/Image.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Pointer.h"
+#include "engine/widgets/Toggle.h"
 
 namespace engine {
 class Animator;

@@ -1,6 +1,6 @@
 #include "client/FrameWork/UIExtension/UIOnPoint.h"
 
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(UIOnPoint, engine::Component)
 

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/Pointer.h"
+#include "engine/widgets/Pointer.h"
 
 // Hands the touches of its node on to three calls, each of which may be missing.
 class UIOnPoint : public engine::Component,

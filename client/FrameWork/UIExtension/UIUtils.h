@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "client/FrameWork/UIExtension/MyButton.h"
+#include "engine/scene/Node.h"
 
 // What forms do with their buttons, pictures and nodes. A missing argument is an error line and changes nothing.
 class UIUtils {
@@ -15,6 +16,9 @@ class UIUtils {
   static void ChangeSpriteToImage(engine::Image* image, std::shared_ptr<const engine::Sprite> sprite);
   static void TransformReset(engine::Node* node);  // in its parent's middle, upright and in full size
   static void ClearAllChildren(engine::Node* node);
+  static void SetActive(bool isActive, std::initializer_list<engine::Node*> nodes) {
+    for (engine::Node* node : nodes) node->SetActive(isActive);
+  }
 
   // `func` becomes the control's only listener from code. It is skipped once `btn` is destroyed.
   static void ButtonAddListener(MyButton* btn, std::function<void()> func);

@@ -9,7 +9,7 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/App.h"
+#include "engine/app/App.h"
 
 namespace {
 

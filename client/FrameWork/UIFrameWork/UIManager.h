@@ -8,8 +8,8 @@
 
 #include "client/FrameWork/FrameTools/Singleton/Singleton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Node.h"
-#include "engine/Type.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Type.h"
 
 class UIRoot;
 

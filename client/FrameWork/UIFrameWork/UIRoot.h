@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/FrameWork/FrameTools/Singleton/MonoSingleton.h"
-#include "engine/Graphic.h"
+#include "engine/draw/Graphic.h"
 
 // The layers that all forms lie in, from the city at the back to the effects in front.
 class UIRoot : public MonoSingleton<UIRoot> {

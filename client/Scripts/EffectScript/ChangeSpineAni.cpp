@@ -1,7 +1,7 @@
 #include "client/Scripts/EffectScript/ChangeSpineAni.h"
 
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(ChangeSpineAni, engine::Component, FIELD(skeletonGraphic), FIELD(intervalTime.Min), FIELD(intervalTime.Max))
 

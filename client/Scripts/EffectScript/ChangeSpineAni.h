@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "client/FrameWork/Timer/Timer.h"
-#include "engine/Figure.h"
+#include "engine/motion/Figure.h"
 #include "tables/Values.h"
 
 // Lets a portrait throw a kiss now and then.

@@ -5,8 +5,8 @@
 #include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/App.h"
-#include "engine/Type.h"
+#include "engine/app/App.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(CommitteeUpgrade, engine::Component)
 

@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "engine/Component.h"
-#include "engine/Job.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Job.h"
 
 namespace quor {
 class AssetRequest;

@@ -8,10 +8,10 @@
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
-#include "engine/Clip.h"
-#include "engine/Log.h"
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Log.h"
+#include "engine/base/Time.h"
+#include "engine/motion/Clip.h"
+#include "engine/scene/Type.h"
 
 using engine::Node;
 using engine::Vector2;

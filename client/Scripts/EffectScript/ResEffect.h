@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Math.h"
-#include "engine/Pool.h"
-#include "engine/Tween.h"
+#include "engine/base/Math.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Pool.h"
 #include "tables/Values.h"
 
 namespace engine {

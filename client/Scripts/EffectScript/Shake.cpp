@@ -1,8 +1,8 @@
 #include "client/Scripts/EffectScript/Shake.h"
 
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
-#include "engine/Node.h"
-#include "engine/Type.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(Shake, engine::Component, OPTIONAL_FIELD(CacheRectTransform))
 

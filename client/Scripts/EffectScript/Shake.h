@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Math.h"
-#include "engine/Object.h"
+#include "engine/base/Math.h"
+#include "engine/base/Object.h"
+#include "engine/scene/Component.h"
 
 // Jolts a node for 45 frames, ever less, when `attack` is set.
 class Shake : public engine::Component {

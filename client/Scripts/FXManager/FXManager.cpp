@@ -12,7 +12,7 @@
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 #include "tables/ServiceTables.h"
 
 using engine::Node;

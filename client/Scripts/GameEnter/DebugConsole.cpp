@@ -1,8 +1,8 @@
 #include "client/Scripts/GameEnter/DebugConsole.h"
 
-#include "engine/Log.h"
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Log.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(FrameRate, engine::Component, FIELD(text))
 COMPONENT(DebugConsole, engine::Component, FIELD(tab), FIELD(panel), FIELD(lines))

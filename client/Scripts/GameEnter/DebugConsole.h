@@ -4,8 +4,9 @@
 #include <functional>
 #include <string>
 
-#include "engine/Label.h"
-#include "engine/Widgets.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Toggle.h"
 
 // How many frames the game shows in a second.
 class FrameRate : public engine::Component {

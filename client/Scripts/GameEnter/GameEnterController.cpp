@@ -24,9 +24,9 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Update/UpdateManager.h"
-#include "engine/Log.h"
-#include "engine/Pointer.h"
-#include "engine/Settings.h"
+#include "engine/app/Settings.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Pointer.h"
 
 COMPONENT(GameEnterController, engine::Component, FIELD(iosPushNotification))
 

@@ -5,7 +5,7 @@
 
 #include "client/FrameWork/FrameTools/Singleton/MonoSingleton.h"
 #include "client/Scripts/GameEnter/LoadEngine.h"
-#include "engine/Job.h"
+#include "engine/scene/Job.h"
 
 class IosPushNotification;
 

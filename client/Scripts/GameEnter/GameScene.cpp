@@ -1,7 +1,7 @@
 #include "client/Scripts/GameEnter/GameScene.h"
 
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/App.h"
+#include "engine/app/App.h"
 
 void GameScene::Open(const engine::Template& scene) {
   engine::Scene::Clear();

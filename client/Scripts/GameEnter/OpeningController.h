@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/Animator.h"
-#include "engine/Widgets.h"
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Button.h"
 
 class Timer;
 

@@ -3,8 +3,8 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/DataStructure/NetData.h"
 #include "client/Scripts/Tools/GetDeviceInfo.h"
-#include "engine/App.h"
-#include "engine/Type.h"
+#include "engine/app/App.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(IosPushNotification, engine::Component)
 

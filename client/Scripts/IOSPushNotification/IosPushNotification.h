@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "client/Scripts/Manager/GameMgr.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // What the registration for push notices tells the push server.
 struct IosDeviceToken {

@@ -3,8 +3,8 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Tween.h"
-#include "engine/Type.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(LogoController, engine::Component, FIELD(logo))
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Image.h"
+#include "engine/draw/Image.h"
+#include "engine/scene/Component.h"
 
 // Shows the logo for four seconds, and then the update of the content.
 class LogoController : public engine::Component {

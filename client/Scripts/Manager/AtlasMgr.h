@@ -5,7 +5,7 @@
 #include <string>
 
 #include "client/FrameWork/FrameTools/Singleton/Singleton.h"
-#include "engine/Graphic.h"
+#include "engine/draw/Graphic.h"
 
 namespace QuenmarkConfig {
 struct AtlasStructure;

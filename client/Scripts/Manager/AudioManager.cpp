@@ -2,7 +2,7 @@
 
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Settings.h"
+#include "engine/app/Settings.h"
 #include "tables/ServiceTables.h"
 
 using QuenmarkConfig::AudioConfigDefine;

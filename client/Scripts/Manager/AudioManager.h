@@ -5,7 +5,7 @@
 #include <string>
 
 #include "client/FrameWork/FrameTools/Singleton/MonoSingleton.h"
-#include "engine/Audio.h"
+#include "engine/app/Audio.h"
 
 namespace QuenmarkConfig {
 struct AudioConfigDefine;

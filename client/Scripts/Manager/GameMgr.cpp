@@ -1,6 +1,6 @@
 #include "client/Scripts/Manager/GameMgr.h"
 
-#include "engine/Time.h"
+#include "engine/base/Time.h"
 
 COMPONENT(GameMgr, engine::Component)
 

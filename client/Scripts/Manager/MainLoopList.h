@@ -5,8 +5,8 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/FrameTools/TypeName.h"
-#include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/base/Log.h"
+#include "engine/base/Object.h"
 
 // Those who want to be called at one of the main loop's moments, each once, in the order of their adding.
 template <class Listener>

@@ -9,7 +9,7 @@
 #include <stdexcept>
 
 #include "client/FrameWork/FrameTools/Deployment.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 
 namespace {
 

@@ -14,8 +14,8 @@
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/Scripts/Network/ClientTls.h"
 #include "client/Scripts/Network/MainThreadCall.h"
-#include "engine/Log.h"
-#include "engine/MainQueue.h"
+#include "engine/base/Log.h"
+#include "engine/base/MainQueue.h"
 #include "protocol/Frames.h"
 #include "protocol/ProtoBufConfigUtil.h"
 

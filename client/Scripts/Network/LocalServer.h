@@ -6,11 +6,11 @@
 #include <stdexcept>
 
 #include "client/FrameWork/FrameTools/Deployment.h"
-#include "engine/App.h"
-#include "engine/MainQueue.h"
-#include "engine/Time.h"
-#include "server/Files.h"
+#include "engine/app/App.h"
+#include "engine/base/MainQueue.h"
+#include "engine/base/Time.h"
 #include "server/Server.h"
+#include "server/files/Files.h"
 #include "tables/TableConfig.h"
 #include "tables/TableFile.h"
 

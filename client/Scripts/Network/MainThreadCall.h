@@ -3,7 +3,7 @@
 #include <functional>
 #include <utility>
 
-#include "engine/MainQueue.h"
+#include "engine/base/MainQueue.h"
 
 // What the network's thread has to tell the game: each call runs on the main thread in the next frame, in its order.
 class MainThreadCall {

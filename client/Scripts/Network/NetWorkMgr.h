@@ -7,7 +7,7 @@
 
 #include "client/FrameWork/FrameTools/Singleton/MonoSingleton.h"
 #include "client/FrameWork/Timer/Timer.h"
-#include "engine/MainQueue.h"
+#include "engine/base/MainQueue.h"
 
 class Connection;
 namespace google::protobuf {

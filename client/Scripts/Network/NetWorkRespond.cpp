@@ -6,7 +6,7 @@
 
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "protocol/public.pb.h"
 
 namespace NetWorkRespond {

@@ -4,8 +4,8 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(ReddotUI, engine::Component, FIELD(Path), OPTIONAL_FIELD(txt), FIELD(hasValue), OPTIONAL_FIELD(sign),
           FIELD(RegistAwake))

@@ -3,9 +3,9 @@
 #include <memory>
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Component.h"
 
 class TreeNode;
 

@@ -1,7 +1,7 @@
 #include "client/Scripts/SDK/SdkInit.h"
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(AnalyticsSdkInit, engine::Component)
 COMPONENT(CrashReportSdkInit, engine::Component)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 // Where a service for analytics and one for crash reports would start. None is attached, so they only say so.
 class AnalyticsSdkInit : public engine::Component {

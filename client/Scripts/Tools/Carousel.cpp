@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/Node.h"
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Type.h"
 
 const char* const* EnumNames(Carousel::Axis) {
   static const char* const names[] = {"Horizontal", "Vertical", nullptr};

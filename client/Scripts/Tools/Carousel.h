@@ -2,9 +2,9 @@
 
 #include <functional>
 
-#include "engine/Component.h"
-#include "engine/Math.h"
-#include "engine/Pointer.h"
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+#include "engine/widgets/Pointer.h"
 
 // An endless strip of cells, which are its children: the finger draws it on, and it comes to rest with a cell on the
 // middle (its own pivot). Whenever one end shows, the cell at the other end moves over. A strip that isn't longer than

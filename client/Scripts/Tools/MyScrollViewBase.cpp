@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Type.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(MyScrollView, engine::ScrollView, FIELD(Cell), OPTIONAL_FIELD(TitleObj), FIELD(isUsingTitle),
           FIELD(RowOrColCount), FIELD(Spacing))

@@ -5,8 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/Node.h"
-#include "engine/Widgets.h"
+#include "engine/draw/Graphic.h"
+#include "engine/scene/Node.h"
+#include "engine/widgets/ScrollView.h"
 
 // A long list in sections, each below its title, that has only as many cells as fit on the screen. A section begins a
 // new row, and the places that its last row has left come as cells without an item.

@@ -1,6 +1,6 @@
 #include "client/Scripts/Tools/ParticleTools.h"
 
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(ParticleTools, engine::Component, FIELD(particles), FIELD(delays), FIELD(playCount), FIELD(playDelayTime))
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/Particles.h"
+#include "engine/motion/Particles.h"
 
 // Plays particles one after another whenever it is shown, each so many seconds after the one before.
 class ParticleTools : public engine::Component {

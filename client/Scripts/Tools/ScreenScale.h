@@ -3,8 +3,8 @@
 #include <cstdint>
 
 #include "client/FrameWork/FrameTools/Singleton/Singleton.h"
-#include "engine/App.h"
-#include "engine/Math.h"
+#include "engine/app/App.h"
+#include "engine/base/Math.h"
 
 // The size of the screen in pixels, as it was when first asked for.
 class ScreenScale : public Singleton<ScreenScale> {

@@ -3,7 +3,7 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 #include "tables/GeneralTables.h"
 #include "tables/SupervisorTables.h"
 

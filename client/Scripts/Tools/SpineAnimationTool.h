@@ -5,8 +5,8 @@
 #include <string>
 
 #include "client/FrameWork/Timer/Timer.h"
-#include "engine/Figure.h"
-#include "engine/Node.h"
+#include "engine/motion/Figure.h"
+#include "engine/scene/Node.h"
 
 // What features do with their figures. As a component it sits beside a figure and plays its clips.
 class SpineAnimationTool : public engine::Component {

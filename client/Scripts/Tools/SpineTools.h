@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Figure.h"
+#include "engine/motion/Figure.h"
 
 class SpineTools {
  public:

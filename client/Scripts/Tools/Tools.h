@@ -4,7 +4,7 @@
 #include <string>
 
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/FigureData.h"
+#include "engine/motion/FigureData.h"
 
 class Tools {
  public:

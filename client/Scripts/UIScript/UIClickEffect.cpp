@@ -1,10 +1,10 @@
 #include "client/Scripts/UIScript/UIClickEffect.h"
 
 #include "client/FrameWork/Timer/Timer.h"
-#include "engine/Node.h"
-#include "engine/Pointer.h"
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Type.h"
+#include "engine/widgets/Pointer.h"
 
 COMPONENT(UIClickEffect, engine::Component, FIELD(_clickEffect))
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
 
 // Shows a short effect where the screen is touched, every fifth of a second at most.
 class UIClickEffect : public engine::Component {

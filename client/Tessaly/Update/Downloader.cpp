@@ -5,9 +5,9 @@
 
 #include "client/FrameWork/FrameTools/FormatText.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
-#include "engine/Log.h"
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Log.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Type.h"
 
 using quor::Downloader;
 COMPONENT(Downloader, engine::Component, OPTIONAL_FIELD(maxDownloads), OPTIONAL_FIELD(sampleTime))

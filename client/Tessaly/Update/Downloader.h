@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "client/Tessaly/Update/Download.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace quor {
 

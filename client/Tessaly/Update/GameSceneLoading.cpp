@@ -5,9 +5,9 @@
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Update/MessageBox.h"
 #include "client/Tessaly/Update/UpdateManager.h"
-#include "engine/App.h"
-#include "engine/Log.h"
-#include "engine/Template.h"
+#include "engine/app/App.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Template.h"
 
 namespace quor {
 

@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Label.h"
-#include "engine/Widgets.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/Button.h"
 
 namespace quor {
 namespace {

@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 namespace quor {
 

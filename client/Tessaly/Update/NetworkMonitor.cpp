@@ -4,8 +4,8 @@
 #include <net/if.h>
 
 #include "client/FrameWork/FrameTools/Deployment.h"
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Type.h"
 
 using quor::NetworkMonitor;
 COMPONENT(NetworkMonitor, engine::Component, OPTIONAL_FIELD(sampleTime))

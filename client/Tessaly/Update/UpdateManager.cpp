@@ -11,9 +11,9 @@
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Update/Downloader.h"
 #include "client/Tessaly/Update/MessageBox.h"
-#include "engine/App.h"
-#include "engine/Log.h"
-#include "engine/Type.h"
+#include "engine/app/App.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Type.h"
 
 using quor::UpdateManager;
 COMPONENT(UpdateManager, engine::Component, OPTIONAL_FIELD(enableVFS), OPTIONAL_FIELD(development))

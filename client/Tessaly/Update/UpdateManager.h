@@ -7,8 +7,8 @@
 
 #include "client/Tessaly/Runtime/Core/VFile.h"
 #include "client/Tessaly/Update/NetworkMonitor.h"
-#include "engine/Component.h"
-#include "engine/Job.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Job.h"
 
 namespace quor {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/App.h"
-#include "engine/Type.h"
+#include "engine/app/App.h"
+#include "engine/scene/Type.h"
 
 using quor::BackgroundAdapter;
 using quor::UpdateScreen;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "client/Tessaly/Update/UpdateManager.h"
-#include "engine/Label.h"
-#include "engine/Widgets.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/Slider.h"
 
 namespace quor {
 

@@ -12,10 +12,10 @@
 #include "client/Tessaly/Update/MessageBox.h"
 #include "client/Tessaly/Update/PackagedCopy.h"
 #include "client/Tessaly/Update/UpdateManager.h"
-#include "engine/App.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
-#include "engine/Time.h"
+#include "engine/app/App.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/base/Time.h"
 
 namespace quor {
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "client/FrameWork/FrameTools/DataStore/DataStore.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "tests/client/FrameWork/Game.h"
 
 using testing::ElementsAre;

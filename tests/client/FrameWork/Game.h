@@ -8,8 +8,8 @@
 #include <utility>
 #include <vector>
 
-#include "engine/App.h"
-#include "engine/Log.h"
+#include "engine/app/App.h"
+#include "engine/base/Log.h"
 
 inline std::filesystem::path BuildFolder() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();

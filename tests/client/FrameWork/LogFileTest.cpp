@@ -6,7 +6,7 @@
 
 #include "client/FrameWork/FrameTools/Logger/FileLogOutput.h"
 #include "client/FrameWork/FrameTools/Logger/LogSystem.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "tests/client/FrameWork/Game.h"
 
 using engine::LogKind;

@@ -4,7 +4,7 @@
 
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/FrameWork/FrameTools/Json/JsonUtil.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "tests/client/FrameWork/Game.h"
 
 using testing::AllOf;

@@ -6,7 +6,7 @@
 #include "client/FrameWork/FrameTools/TimeUtil.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "tests/client/FrameWork/Game.h"
 #include "tools/builder/Build.h"
 

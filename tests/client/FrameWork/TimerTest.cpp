@@ -4,7 +4,7 @@
 #include <string>
 
 #include "client/FrameWork/Timer/Timer.h"
-#include "engine/Time.h"
+#include "engine/base/Time.h"
 #include "tests/client/FrameWork/Game.h"
 
 namespace {

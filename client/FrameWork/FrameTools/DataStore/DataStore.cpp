@@ -4,8 +4,8 @@
 #include <system_error>
 
 #include "client/FrameWork/FrameTools/ConstDefine.h"
-#include "engine/App.h"
-#include "engine/Files.h"
+#include "engine/app/App.h"
+#include "engine/base/Files.h"
 
 namespace {
 

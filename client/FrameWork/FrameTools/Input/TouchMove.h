@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "engine/Component.h"
-#include "engine/Pointer.h"
+#include "engine/scene/Component.h"
+#include "engine/widgets/Pointer.h"
 
 // Hands the drags on its node to whoever set `eventFunction`.
 class TouchMove : public engine::Component, public engine::PointerDrag {

@@ -7,7 +7,7 @@
 #include <thread>
 #include <vector>
 
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 // Writes log entries into a new file of the folder "Log", on a thread of its own, so that nobody who logs waits for
 // the disk.

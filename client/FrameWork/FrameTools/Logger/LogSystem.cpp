@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "client/FrameWork/FrameTools/Logger/FileLogOutput.h"
-#include "engine/App.h"
-#include "engine/Log.h"
+#include "engine/app/App.h"
+#include "engine/base/Log.h"
 
 COMPONENT(LogSystem, engine::Component)
 

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <ctime>
 
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 namespace Framework {
 

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 
 template <class T>
 class WeightedRandomizer;

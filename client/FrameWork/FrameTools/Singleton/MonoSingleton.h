@@ -3,8 +3,8 @@
 #include <atomic>
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
-#include "engine/Scene.h"
-#include "engine/Type.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Type.h"
 
 // The one component of a class: found in the scene, or else made there on a node of its own that outlives the scene.
 // Instance() is null once the game is quitting:

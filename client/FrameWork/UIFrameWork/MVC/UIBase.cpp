@@ -3,8 +3,8 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/Manager/AudioManager.h"
-#include "engine/Animator.h"
-#include "engine/Type.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(Framework::UIBase, engine::Component, FIELD(uiBaseType), FIELD(isFirstView))
 

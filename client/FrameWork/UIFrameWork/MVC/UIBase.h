@@ -6,8 +6,8 @@
 #include <string>
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
-#include "engine/Component.h"
-#include "engine/Job.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Job.h"
 
 namespace engine {
 class Animator;

@@ -4,7 +4,7 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "client/Scripts/Tools/GetDeviceInfo.h"
-#include "engine/App.h"
+#include "engine/app/App.h"
 #include "protocol/ProtoBufConfigUtil.h"
 #include "protocol/player.pb.h"
 #include "protocol/public.pb.h"

@@ -22,8 +22,6 @@ using QuenmarkConfig::BuildingType;
 
 namespace NetWorkRespond {
 
-static BuildingController& Buildings() { return BuildingController::Instance(); }
-
 static void ShowTotalIncome() {
   UITopInfoView* topInfo = TopInfoController::Instance().UITopInfoView;
   if (topInfo) topInfo->UpdateTotalIncome();

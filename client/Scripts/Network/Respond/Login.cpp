@@ -8,7 +8,7 @@
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "protocol/Utf8.h"
 #include "protocol/public.pb.h"
 

@@ -5,7 +5,7 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 TreeNode::TreeNode(std::string name, const std::shared_ptr<TreeNode>& parent)
     : Name(name),

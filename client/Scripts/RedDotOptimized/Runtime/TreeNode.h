@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 
 // A counter of the red-dot tree. Its value is the sum of its children's, unless it has none.
 class TreeNode : public std::enable_shared_from_this<TreeNode> {

@@ -4,8 +4,8 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
-#include "engine/App.h"
-#include "engine/Math.h"
+#include "engine/app/App.h"
+#include "engine/base/Math.h"
 
 void AdsSystem::InitSDK() {
   const engine::Vector2 screen = engine::App::ScreenPixels();

@@ -16,8 +16,8 @@
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
-#include "engine/Log.h"
-#include "engine/Math.h"
+#include "engine/base/Log.h"
+#include "engine/base/Math.h"
 
 using QuenmarkConfig::ItemType;
 using QuenmarkConfig::PropertyDefine;

@@ -7,8 +7,8 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/Timer/Timer.h"
-#include "engine/Log.h"
-#include "engine/Math.h"
+#include "engine/base/Log.h"
+#include "engine/base/Math.h"
 
 using QuenmarkConfig::AdsInfoType;
 using QuenmarkConfig::NameOf;

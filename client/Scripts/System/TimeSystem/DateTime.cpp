@@ -5,7 +5,7 @@
 #include <ctime>
 
 #include "client/FrameWork/FrameTools/DataStore/SaveJson.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 using namespace std::chrono;
 

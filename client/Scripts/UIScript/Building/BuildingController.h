@@ -118,3 +118,5 @@ class BuildingController : public BaseController<BuildingController> {
   std::vector<std::shared_ptr<ProductBuildingModel>> pbModels;
   std::map<int32_t, engine::Ref<UIProductBuilding>> pbViews;
 };
+
+inline BuildingController& Buildings() { return BuildingController::Instance(); }

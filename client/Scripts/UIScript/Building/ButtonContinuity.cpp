@@ -12,9 +12,9 @@
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
 #include "client/Scripts/UIScript/TutorialHooks.h"
-#include "engine/Animator.h"
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Time.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Type.h"
 #include "tables/GeneralTables.h"
 #include "tables/TableConfig.h"
 

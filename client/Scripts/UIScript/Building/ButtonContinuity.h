@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-#include "engine/Component.h"
-#include "engine/Pointer.h"
+#include "engine/scene/Component.h"
+#include "engine/widgets/Pointer.h"
 
 class MyButton;
 

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 class MyButton;
 namespace engine {

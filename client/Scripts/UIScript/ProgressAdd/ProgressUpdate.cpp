@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Time.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(ProgressUpdate, engine::Component, FIELD(image), FIELD(normalColor), FIELD(accelerateColor))
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Image.h"
+#include "engine/draw/Image.h"
+#include "engine/scene/Component.h"
 
 // A bar that fills again and again.
 class ProgressUpdate : public engine::Component {

@@ -1,7 +1,7 @@
 #include "client/Scripts/UIScript/UIAnimator/UIAnimator.h"
 
-#include "engine/Node.h"
-#include "engine/Type.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(UIAnimator, engine::Component, OPTIONAL_FIELD(ani))
 

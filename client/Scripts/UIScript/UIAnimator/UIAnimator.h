@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Animator.h"
-#include "engine/Component.h"
+#include "engine/motion/Animator.h"
+#include "engine/scene/Component.h"
 
 // A panel within a form that plays its clip "Enter" whenever it is shown, and "Exit" before it hides.
 class UIAnimator : public engine::Component {

@@ -11,8 +11,8 @@
 #include "client/Scripts/UIScript/UIArrow/UIArrow.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
-#include "engine/Tween.h"
-#include "engine/Type.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Type.h"
 #include "tables/GeneralTables.h"
 
 COMPONENT(BackGroundMove, engine::Component, FIELD(screenType))

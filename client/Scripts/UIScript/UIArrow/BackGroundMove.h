@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-#include "engine/Math.h"
-#include "engine/Node.h"
-#include "engine/Pointer.h"
+#include "engine/base/Math.h"
+#include "engine/scene/Node.h"
+#include "engine/widgets/Pointer.h"
 
 // The city's screens, from left to right.
 enum class ScreenType : int32_t { L, M, R };

@@ -3,7 +3,7 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/UIScript/UIArrow/BackGroundMove.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(UIArrow, UIBase, FIELD(rightBtn), FIELD(liftBtn), FIELD(backGroundMove))
 

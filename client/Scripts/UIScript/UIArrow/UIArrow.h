@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 class BackGroundMove;
 class MyButton;

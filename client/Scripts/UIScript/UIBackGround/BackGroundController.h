@@ -5,8 +5,8 @@
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGroundModel.h"
-#include "engine/Job.h"
-#include "engine/Object.h"
+#include "engine/base/Object.h"
+#include "engine/scene/Job.h"
 #include "tables/Values.h"
 
 class UIArrow;

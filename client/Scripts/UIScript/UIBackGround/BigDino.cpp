@@ -5,9 +5,9 @@
 #include "client/Scripts/EffectScript/Shake.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
-#include "engine/App.h"
-#include "engine/Figure.h"
-#include "engine/Type.h"
+#include "engine/app/App.h"
+#include "engine/motion/Figure.h"
+#include "engine/scene/Type.h"
 #include "tables/GeneralTables.h"
 
 COMPONENT(BigDino, engine::Component, FIELD(shakeObj))

@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "engine/Node.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Node.h"
 
 class Timer;
 class Shake;

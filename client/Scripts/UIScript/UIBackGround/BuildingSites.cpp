@@ -17,8 +17,8 @@
 #include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
-#include "engine/Animator.h"
-#include "engine/Clip.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Clip.h"
 #include "tables/BuildingTables.h"
 #include "tables/GeneralTables.h"
 

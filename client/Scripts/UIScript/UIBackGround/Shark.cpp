@@ -4,7 +4,7 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AudioManager.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 #include "tables/StoryTables.h"
 
 COMPONENT(Shark, engine::Component, FIELD(bubbleImg), FIELD(clickSharkBtn), FIELD(bubbleTxt))

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/Node.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Node.h"
 
 class MyButton;
 

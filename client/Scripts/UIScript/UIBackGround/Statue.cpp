@@ -7,7 +7,7 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
-#include "engine/Label.h"
+#include "engine/draw/Label.h"
 #include "tables/GeneralTables.h"
 
 // The statue of the city view and its reward for each day.

@@ -12,9 +12,9 @@
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Figure.h"
-#include "engine/Label.h"
-#include "engine/Type.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/Figure.h"
+#include "engine/scene/Type.h"
 #include "tables/BuildingTables.h"
 #include "tables/GeneralTables.h"
 

@@ -3,7 +3,7 @@
 #include <array>
 #include <memory>
 
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 class SpineAnimationTool;
 class Timer;

@@ -12,10 +12,10 @@
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/TyphonView.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/Log.h"
-#include "engine/Type.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Type.h"
 #include "tables/BuildingTables.h"
 
 COMPONENT(UIBackGround, UIBase, FIELD(bg_front), FIELD(bg_last), FIELD(topImage), FIELD(downImage),

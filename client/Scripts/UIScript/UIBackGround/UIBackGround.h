@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Math.h"
-#include "engine/Node.h"
+#include "engine/base/Math.h"
+#include "engine/scene/Node.h"
 
 class BuildButton;
 class MyButton;

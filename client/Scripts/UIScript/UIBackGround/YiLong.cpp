@@ -1,8 +1,8 @@
 #include "client/Scripts/UIScript/UIBackGround/YiLong.h"
 
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
-#include "engine/Figure.h"
-#include "engine/Type.h"
+#include "engine/motion/Figure.h"
+#include "engine/scene/Type.h"
 #include "tables/GeneralTables.h"
 
 COMPONENT(YiLong, engine::Component)

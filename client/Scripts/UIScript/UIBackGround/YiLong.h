@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 // A creature that has nothing to do: shows its four idle moments in turn, and rests after the last.
 class YiLong : public engine::Component {

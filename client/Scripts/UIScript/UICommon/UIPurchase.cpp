@@ -5,7 +5,7 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(UIPurchase, UIBase, FIELD(itemImage), FIELD(priceTxt), FIELD(purchaseNumTxt), FIELD(purchaseBtn),
           FIELD(purchaseCostTxt), FIELD(purchaseSlider), FIELD(closeBtn), FIELD(GoldText), FIELD(GDPText),

@@ -4,7 +4,8 @@
 
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Label.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/Slider.h"
 
 // What all dialogs have in common that buy a number of things. It covers the top bar's currencies with its own.
 //

@@ -2,7 +2,7 @@
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 #include "tables/CommonTables.h"
 
 using QuenmarkConfig::DescriptionType;

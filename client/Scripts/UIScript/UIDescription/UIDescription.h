@@ -2,7 +2,7 @@
 
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Label.h"
+#include "engine/draw/Label.h"
 
 // One of the help texts. Opened with its DescriptionType; a std::string as the form's type takes the place of the
 // table's text, but for `EcomDes`.

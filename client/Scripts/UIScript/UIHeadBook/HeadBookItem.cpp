@@ -8,7 +8,8 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
-#include "engine/Type.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Type.h"
 #include "tables/BuildingTables.h"
 #include "tables/TableConfig.h"
 

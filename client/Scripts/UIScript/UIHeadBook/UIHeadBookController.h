@@ -2,7 +2,7 @@
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookModel.h"
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 
 class UIHeadBookView;
 

@@ -3,8 +3,8 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/UIScript/UIHeadBook/HeadBookItem.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
-#include "engine/ListView.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
+#include "engine/widgets/ListView.h"
 
 COMPONENT(UIHeadBookView, UIBase, FIELD(handScrollView), FIELD(CloseBtn))
 

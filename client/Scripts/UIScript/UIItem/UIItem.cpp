@@ -10,7 +10,7 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 #include "tables/CommonTables.h"
 #include "tables/FloatTools.h"
 #include "tables/ItemTables.h"

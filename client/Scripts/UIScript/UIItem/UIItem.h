@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/Image.h"
-#include "engine/Label.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Label.h"
 #include "tables/Values.h"
 
 namespace QuenmarkConfig {

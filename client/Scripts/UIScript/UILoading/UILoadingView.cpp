@@ -1,7 +1,7 @@
 #include "client/Scripts/UIScript/UILoading/UILoadingView.h"
 
-#include "engine/Node.h"
-#include "engine/Type.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(UILoadingView, UIBase, FIELD(mask))
 

@@ -15,8 +15,8 @@
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Settings.h"
-#include "engine/Type.h"
+#include "engine/app/Settings.h"
+#include "engine/scene/Type.h"
 #include "tables/GeneralTables.h"
 
 COMPONENT(UIMenu, UIBase, FIELD(ManoBtn), FIELD(PVEBtn), FIELD(BuildingBtn), FIELD(PVPBtn), FIELD(IslandBtn),

@@ -7,7 +7,7 @@
 
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 class Timer;
 

@@ -7,7 +7,7 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(UIMessageBoxView, UIBase, FIELD(titleText), FIELD(myButtonSure), FIELD(myButtonSureText), FIELD(listView3))
 

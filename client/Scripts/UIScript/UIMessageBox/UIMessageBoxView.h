@@ -9,7 +9,7 @@
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Label.h"
+#include "engine/draw/Label.h"
 #include "tables/Values.h"
 
 class UIItem;

@@ -4,7 +4,7 @@
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/Scripts/UIScript/UIPlots/UIPlotInfoModel.h"
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 
 class UIPlotInfoView;
 

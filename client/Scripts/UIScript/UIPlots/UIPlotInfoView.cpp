@@ -10,7 +10,7 @@
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 #include "tables/StoryTables.h"
 
 COMPONENT(UIPlotInfoView, UIBase, FIELD(PlotObj), FIELD(showBackGround), FIELD(targetGdp), FIELD(descContent),

@@ -4,8 +4,9 @@
 
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Label.h"
-#include "engine/Widgets.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/Slider.h"
 
 class UIItem;
 namespace QuenmarkConfig {

@@ -4,8 +4,8 @@
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/UIScript/UIRemindMessage/RemindMessage.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/App.h"
-#include "engine/Pool.h"
+#include "engine/app/App.h"
+#include "engine/scene/Pool.h"
 
 namespace {
 

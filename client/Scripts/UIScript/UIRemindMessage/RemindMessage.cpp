@@ -1,7 +1,7 @@
 #include "client/Scripts/UIScript/UIRemindMessage/RemindMessage.h"
 
-#include "engine/Pool.h"
-#include "engine/Type.h"
+#include "engine/scene/Pool.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(RemindMessage, engine::Component, FIELD(content), FIELD(vanishTime))
 

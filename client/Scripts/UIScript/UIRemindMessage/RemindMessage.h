@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Label.h"
-#include "engine/Tween.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/Tween.h"
 
 // One notice.
 class RemindMessage : public engine::Component {

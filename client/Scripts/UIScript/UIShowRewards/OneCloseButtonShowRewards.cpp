@@ -4,7 +4,7 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 void OneCloseButtonShowRewards::Show() {
   tmpRewards = DisplayCopy(NormalRatio);

@@ -6,21 +6,17 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsNode.h"
-#include "engine/Figure.h"
+#include "engine/motion/Figure.h"
 #include "tables/BattleTables.h"
 #include "tables/BuildingTables.h"
 
 namespace UIShowRewardsNode {
 
-static void SetActive(bool isActive, std::initializer_list<Node*> nodes) {
-  for (Node* node : nodes) node->SetActive(isActive);
-}
-
-void ShowRewardsMiddleElement::ShowIslandRoot() const { SetActive(true, {middleElementRoot, isLandRoot}); }
+void ShowRewardsMiddleElement::ShowIslandRoot() const { UIUtils::SetActive(true, {middleElementRoot, isLandRoot}); }
 
 void ShowRewardsMiddleElement::ShowRoleSpineRoot(Node* role) const {
   UIUtils::ClearAllChildren(roleSpineRoot);
-  SetActive(true, {middleElementRoot, roleSpineRoot});
+  UIUtils::SetActive(true, {middleElementRoot, roleSpineRoot});
   UIUtils::TransSetParent(role, roleSpineRoot, false);
 }
 
@@ -31,7 +27,7 @@ void ShowRewardsMiddleElement::ShowCharmCityPKSpineRoot(bool isVictory, Node* ro
 }
 
 void ShowRewardsMiddleElement::ShowBuildingSpineRoot(const Sprite& sprite) const {
-  SetActive(true, {middleElementRoot, buildingSpineRoot});
+  UIUtils::SetActive(true, {middleElementRoot, buildingSpineRoot});
   buildingImage->SetSprite(sprite);
   buildingImage->SetNativeSize();
 }
@@ -53,31 +49,33 @@ void ShowRewardsMiddleElement::ShowProductBuildingAddation(const std::string& pr
 
 void ShowRewardsMiddleElement::SetPropertyInfo(const std::string& level, const std::string& production,
                                                const std::string& lessRisk) const {
-  SetActive(true, {middleElementRoot, propertyRoot, levelText->node, productionText->node, lessRiskText->node});
+  UIUtils::SetActive(true,
+                     {middleElementRoot, propertyRoot, levelText->node, productionText->node, lessRiskText->node});
   levelText->SetText(level);
   productionText->SetText(production);
   lessRiskText->SetText(lessRisk);
 }
 
 void ShowRewardsMiddleElement::SetPlotsSuccess(const std::string& rewardText) const {
-  SetActive(true, {middleElementRoot, plotsRoot, RewardRoot, plotsSuccessImage});
+  UIUtils::SetActive(true, {middleElementRoot, plotsRoot, RewardRoot, plotsSuccessImage});
   failureRewardText->SetText(rewardText);
 }
 
 void ShowRewardsMiddleElement::SetPlotFailure(const std::string& rewardText, const std::string& bottomText) const {
-  SetActive(true, {middleElementRoot, plotsRoot, RewardRoot, failurePlotsBtnRoot, plotsFailureImage, FaliureImage});
+  UIUtils::SetActive(true,
+                     {middleElementRoot, plotsRoot, RewardRoot, failurePlotsBtnRoot, plotsFailureImage, FaliureImage});
   failureRewardText->SetText(rewardText);
   failureBottomText->SetText(bottomText);
 }
 
 void ShowRewardsMiddleElement::SetLuckDraw(const std::string& gold) const {
-  SetActive(true, {middleElementRoot, luckDraw, luckDrawGoldText->node});
+  UIUtils::SetActive(true, {middleElementRoot, luckDraw, luckDrawGoldText->node});
   luckDrawGoldText->SetText(gold);
 }
 
 void ShowRewardsMiddleElement::SetCharmCityPKMsg(const std::string& name, int32_t rank, int32_t integral,
                                                  int32_t change) const {
-  SetActive(true, {middleElementRoot, charmCityRoot, charmCityPKMsg, change > 0 ? imgAddIcon : imgReduceIcon});
+  UIUtils::SetActive(true, {middleElementRoot, charmCityRoot, charmCityPKMsg, change > 0 ? imgAddIcon : imgReduceIcon});
   nameText->SetText(name);
   intergalChangeText->SetColor(change > 0 ? engine::Color{0, 1, 0, 1} : engine::Color{1, 0, 0, 1});
   intergalChangeText->SetText(std::to_string(change));
@@ -96,13 +94,13 @@ static const QuenmarkConfig::CharmCityStageDataDefine* StageOf(int32_t integral)
 }
 
 void ShowRewardsMiddleElement::SetCharmCityRank(int32_t integral) const {
-  SetActive(true, {middleElementRoot, charmCityRoot, charmCityRewards, CharmCityRewardsEffect});
+  UIUtils::SetActive(true, {middleElementRoot, charmCityRoot, charmCityRewards, CharmCityRewardsEffect});
   const auto* stage = StageOf(integral);
   CharmCityStageName->SetText(stage ? Localization::Get("LadderStage", stage->stageTitleName, stage->StageID) : "");
 }
 
 void ShowRewardsMiddleElement::SetTalk(const std::string& text) const {
-  SetActive(true, {middleElementRoot, talkRoot});
+  UIUtils::SetActive(true, {middleElementRoot, talkRoot});
   talkText->SetText(text);
 }
 
@@ -112,32 +110,32 @@ void ShowRewardsMiddleElement::SetHideTaskRootActive(bool isActive) const {
 }
 
 void ShowRewardsMiddleElement::HideAll() const {
-  SetActive(false, {middleElementRoot,
-                    roleSpineRoot,
-                    buildingSpineRoot,
-                    powerGo,
-                    propertyRoot,
-                    isLandRoot,
-                    levelText->node,
-                    productionText->node,
-                    lessRiskText->node,
-                    plotsRoot,
-                    plotsSuccessImage,
-                    plotsFailureImage,
-                    RewardRoot,
-                    failurePlotsBtnRoot,
-                    buildingAddationRoot,
-                    luckDraw,
-                    luckDrawGoldText->node,
-                    FaliureImage,
-                    charmCityRoot,
-                    charmCityPKMsg,
-                    charmCityRewards,
-                    talkRoot,
-                    imgAddIcon,
-                    imgReduceIcon,
-                    hideTaskRoot,
-                    CharmCityRewardsEffect});
+  UIUtils::SetActive(false, {middleElementRoot,
+                             roleSpineRoot,
+                             buildingSpineRoot,
+                             powerGo,
+                             propertyRoot,
+                             isLandRoot,
+                             levelText->node,
+                             productionText->node,
+                             lessRiskText->node,
+                             plotsRoot,
+                             plotsSuccessImage,
+                             plotsFailureImage,
+                             RewardRoot,
+                             failurePlotsBtnRoot,
+                             buildingAddationRoot,
+                             luckDraw,
+                             luckDrawGoldText->node,
+                             FaliureImage,
+                             charmCityRoot,
+                             charmCityPKMsg,
+                             charmCityRewards,
+                             talkRoot,
+                             imgAddIcon,
+                             imgReduceIcon,
+                             hideTaskRoot,
+                             CharmCityRewardsEffect});
 }
 
 }  // namespace UIShowRewardsNode

@@ -10,7 +10,7 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 static void Run(const std::function<void()>& action) {
   if (action) engine::Guard("UIShowRewards", action);

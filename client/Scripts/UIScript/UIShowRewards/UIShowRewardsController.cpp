@@ -5,7 +5,7 @@
 #include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsDataBase.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 void UIShowRewardsController::AddForm(std::shared_ptr<UIShowRewardsDataBase> formBase) {
   CacheRewardsInfoQueue.push_back(std::move(formBase));

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 
 class UIShowRewardsDataBase;
 class UIShowRewardsView;

@@ -7,7 +7,7 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "tables/FloatTools.h"
 
 UIShowRewardsDataBase::UIShowRewardsDataBase(RewardItemList rewardItems, std::vector<float> multiples)

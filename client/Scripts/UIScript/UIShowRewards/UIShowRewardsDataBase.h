@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 #include "tables/Values.h"
 
 class UIShowRewardsView;

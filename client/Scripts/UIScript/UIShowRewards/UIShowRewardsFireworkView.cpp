@@ -2,7 +2,7 @@
 
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/Scripts/Manager/AudioManager.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(UIShowRewardsFireworkView, UIBase)
 

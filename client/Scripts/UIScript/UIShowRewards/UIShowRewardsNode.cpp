@@ -8,10 +8,6 @@
 
 namespace UIShowRewardsNode {
 
-static void SetActive(bool isActive, std::initializer_list<Node*> nodes) {
-  for (Node* node : nodes) node->SetActive(isActive);
-}
-
 static void ShowText(Label* label, const std::string& text) {
   label->SetText(text);
   label->node->SetActive(true);
@@ -23,33 +19,34 @@ void ShowRewardsTitles::SetRoleName(const std::string& text) const { ShowText(ro
 
 void ShowRewardsTitles::ShowRedTitleBG() const {
   redTitleImageRoot->SetActive(true);
-  SetActive(false, {roleUpgradeImage, unlockRoleImage});
+  UIUtils::SetActive(false, {roleUpgradeImage, unlockRoleImage});
 }
 
 void ShowRewardsTitles::ShowRoleUpgradeImage(bool visible) const {
-  SetActive(visible, {redTitleImageRoot, roleUpgradeImage});
+  UIUtils::SetActive(visible, {redTitleImageRoot, roleUpgradeImage});
 }
 void ShowRewardsTitles::ShowUnlockImage(bool visible) const {
-  SetActive(visible, {redTitleImageRoot, unlockRoleImage});
+  UIUtils::SetActive(visible, {redTitleImageRoot, unlockRoleImage});
 }
 void ShowRewardsTitles::ShowPlotsFailureTitle(bool visible) const {
-  SetActive(visible, {plotsTitleImageRoot, plotsFailureTitle});
+  UIUtils::SetActive(visible, {plotsTitleImageRoot, plotsFailureTitle});
 }
 void ShowRewardsTitles::ShowPlotsSuccessTitle(bool visible) const {
-  SetActive(visible, {plotsTitleImageRoot, plotsSuccessTitle});
+  UIUtils::SetActive(visible, {plotsTitleImageRoot, plotsSuccessTitle});
 }
 void ShowRewardsTitles::ShowCharmCitySuccessTitle(bool visible) const {
-  SetActive(visible, {charmCityTitle, charmCitySuccessTitle});
+  UIUtils::SetActive(visible, {charmCityTitle, charmCitySuccessTitle});
 }
 void ShowRewardsTitles::ShowCharmCityFailureTitle(bool visible) const {
-  SetActive(visible, {charmCityTitle, charmCityFailureTitle});
+  UIUtils::SetActive(visible, {charmCityTitle, charmCityFailureTitle});
 }
 void ShowRewardsTitles::ShowIsLandGoldBarTitle(bool visible) const { isLandGoldBarTitle->SetActive(visible); }
 
 void ShowRewardsTitles::HideAll() const {
-  SetActive(false, {titleText->node, buildingTitleText->node, roleNameText->node, redTitleImageRoot, roleUpgradeImage,
-                    unlockRoleImage, plotsTitleImageRoot, plotsFailureTitle, plotsSuccessTitle, charmCityTitle,
-                    charmCityFailureTitle, charmCitySuccessTitle, isLandGoldBarTitle});
+  UIUtils::SetActive(false,
+                     {titleText->node, buildingTitleText->node, roleNameText->node, redTitleImageRoot, roleUpgradeImage,
+                      unlockRoleImage, plotsTitleImageRoot, plotsFailureTitle, plotsSuccessTitle, charmCityTitle,
+                      charmCityFailureTitle, charmCitySuccessTitle, isLandGoldBarTitle});
 }
 
 static void FillList(LoopListView3* list, const RewardItemList& rewardItems) {
@@ -59,27 +56,27 @@ static void FillList(LoopListView3* list, const RewardItemList& rewardItems) {
 
 void ShowRewardsScrollView::MiddleListViewInit(const RewardItemList& rewardItems) const {
   if (rewardItems.empty()) return;
-  SetActive(true, {scrollViewRoot, middleOneRewardsView->node});
+  UIUtils::SetActive(true, {scrollViewRoot, middleOneRewardsView->node});
   FillList(middleOneRewardsView, rewardItems);
 }
 
 void ShowRewardsScrollView::MiddleListViewInit(const RewardItemList& rewardItems,
                                                const std::function<void(Node*, int)>& action) const {
   if (rewardItems.empty()) return;
-  SetActive(true, {scrollViewRoot, middleOneRewardsView->node});
+  UIUtils::SetActive(true, {scrollViewRoot, middleOneRewardsView->node});
   middleOneRewardsView->InitListView(static_cast<int>(rewardItems.size()), action);
 }
 
 void ShowRewardsScrollView::MoreRewardsMiddleListViewInit(const RewardItemList& rewardItems) const {
   if (rewardItems.empty()) return;
-  SetActive(true, {scrollViewRoot, middleMoreRewardsView->node});
+  UIUtils::SetActive(true, {scrollViewRoot, middleMoreRewardsView->node});
   FillList(middleMoreRewardsView, rewardItems);
 }
 
 void ShowRewardsScrollView::MiddleListViewInitByMultiple(const RewardItemList& rewardItems,
                                                          const std::vector<float>& multiple) const {
   if (rewardItems.empty()) return;
-  SetActive(true, {scrollViewRoot, middleMoreRewardsView->node});
+  UIUtils::SetActive(true, {scrollViewRoot, middleMoreRewardsView->node});
   middleMoreRewardsView->InitListView(static_cast<int>(rewardItems.size()), [&](Node* cell, int index) {
     cell->Get<UIItem>()->ItemSetRewardNoIncomeByMultie(rewardItems[index], multiple.at(index));
   });
@@ -87,16 +84,17 @@ void ShowRewardsScrollView::MiddleListViewInitByMultiple(const RewardItemList& r
 
 void ShowRewardsScrollView::BottomListViewInit(const RewardItemList& rewardItems, bool isCharmCity) const {
   BottomRewardBG->SetActive(!isCharmCity);
-  SetActive(true, {scrollViewRoot, bottomRewardsView->node});
+  UIUtils::SetActive(true, {scrollViewRoot, bottomRewardsView->node});
   FillList(bottomRewardsView, rewardItems);
 }
 
 void ShowRewardsScrollView::HideAll() const {
-  SetActive(false, {scrollViewRoot, middleOneRewardsView->node, middleMoreRewardsView->node, bottomRewardsView->node});
+  UIUtils::SetActive(
+      false, {scrollViewRoot, middleOneRewardsView->node, middleMoreRewardsView->node, bottomRewardsView->node});
 }
 
 void ShowRewardsButtons::SetNormalButtonClick(const std::string& buttonName, std::function<void()> action) const {
-  SetActive(true, {buttonsRoot, normalBtn_Green->node});
+  UIUtils::SetActive(true, {buttonsRoot, normalBtn_Green->node});
   ShowText(normalBtnText, buttonName);
   UIUtils::ButtonAddListener(normalBtn_Green, std::move(action));
 }
@@ -108,27 +106,29 @@ void ShowRewardsButtons::SetYellowButtonClick(const std::string& buttonName, std
 }
 
 void ShowRewardsButtons::SetNormalButtonClick_Gray(const std::string& buttonName, std::function<void()> action) const {
-  SetActive(true, {buttonsRoot, normalBtn_Gray->node});
+  UIUtils::SetActive(true, {buttonsRoot, normalBtn_Gray->node});
   ShowText(normalBtnText_Gray, buttonName);
   UIUtils::ButtonAddListener(normalBtn_Gray, std::move(action));
 }
 
 void ShowRewardsButtons::SetDoubleButtonClick(const std::string& buttonName, std::function<void()> action) const {
-  SetActive(true, {buttonsRoot, doubleBtn->node});
+  UIUtils::SetActive(true, {buttonsRoot, doubleBtn->node});
   ShowText(doubleBtnText, buttonName);
   UIUtils::ButtonAddListener(doubleBtn, std::move(action));
 }
 
-void ShowRewardsButtons::ShowSureButton() const { SetActive(true, {buttonsRoot, sureBtn->node}); }
+void ShowRewardsButtons::ShowSureButton() const { UIUtils::SetActive(true, {buttonsRoot, sureBtn->node}); }
 
 void ShowRewardsButtons::HideAll() const {
-  SetActive(false, {buttonsRoot, doubleBtnText->node, doubleBtn->node, normalBtnText->node, normalBtn_Green->node,
-                    normalBtn_Gray->node, sureBtn->node});
+  UIUtils::SetActive(false, {buttonsRoot, doubleBtnText->node, doubleBtn->node, normalBtnText->node,
+                             normalBtn_Green->node, normalBtn_Gray->node, sureBtn->node});
 }
 
-void ShowRewardsEffects::ShowWinEffect() const { SetActive(true, {effectsRoot, winEffect}); }
-void ShowRewardsEffects::ShowFailureEffect() const { SetActive(true, {effectsRoot, failureEffect}); }
+void ShowRewardsEffects::ShowWinEffect() const { UIUtils::SetActive(true, {effectsRoot, winEffect}); }
+void ShowRewardsEffects::ShowFailureEffect() const { UIUtils::SetActive(true, {effectsRoot, failureEffect}); }
 void ShowRewardsEffects::ShowCommitteeEffect() const { committeeEffect->SetActive(true); }
-void ShowRewardsEffects::HideAll() const { SetActive(false, {effectsRoot, winEffect, failureEffect, committeeEffect}); }
+void ShowRewardsEffects::HideAll() const {
+  UIUtils::SetActive(false, {effectsRoot, winEffect, failureEffect, committeeEffect});
+}
 
 }  // namespace UIShowRewardsNode

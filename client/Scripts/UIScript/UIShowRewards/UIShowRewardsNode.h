@@ -8,7 +8,7 @@
 
 #include "client/FrameWork/UIExtension/LoopListView3.h"
 #include "client/FrameWork/UIExtension/MyButton.h"
-#include "engine/Label.h"
+#include "engine/draw/Label.h"
 #include "tables/Values.h"
 
 // The parts of the reward pop-up. Each reward switches on what it needs; all is hidden again when it closes.

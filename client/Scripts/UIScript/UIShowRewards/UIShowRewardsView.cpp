@@ -7,7 +7,7 @@
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsDataBase.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(UIShowRewardsView, UIBase, FIELD(titles.titleRoot), FIELD(titles.titleText), FIELD(titles.buildingTitleText),
           FIELD(titles.roleNameText), FIELD(titles.redTitleImageRoot), FIELD(titles.roleUpgradeImage),

@@ -1,6 +1,6 @@
 #include "client/Scripts/UIScript/UITime/UITime.h"
 
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 COMPONENT(UITime, engine::Component, FIELD(rectTransform), FIELD(secondsTxt))
 

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-#include "engine/Label.h"
-#include "engine/Node.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Node.h"
 
 // Shows the seconds of somebody else's countdown, and is in its full size again whenever it is hidden.
 class UITime : public engine::Component {

@@ -3,7 +3,7 @@
 #include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 
 // The top bar's tip for the present main task.
 

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 
 class Timer;
 class UITopInfoView;

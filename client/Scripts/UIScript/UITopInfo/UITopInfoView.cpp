@@ -14,7 +14,7 @@
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 #include "tables/BuildingTables.h"
 #include "tables/GeneralTables.h"
 

@@ -7,9 +7,9 @@
 
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Clip.h"
-#include "engine/Label.h"
-#include "engine/Particles.h"
+#include "engine/draw/Label.h"
+#include "engine/motion/Clip.h"
+#include "engine/motion/Particles.h"
 
 class Timer;
 class TokenNum;

@@ -16,8 +16,8 @@
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoView.h"
-#include "engine/Settings.h"
-#include "engine/Type.h"
+#include "engine/app/Settings.h"
+#include "engine/scene/Type.h"
 #include "tables/CommonTables.h"
 #include "tables/GeneralTables.h"
 

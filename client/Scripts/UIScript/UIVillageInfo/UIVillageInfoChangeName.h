@@ -5,7 +5,8 @@
 
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Label.h"
+#include "engine/draw/Label.h"
+#include "engine/widgets/InputField.h"
 
 // Gives the village a new name, for diamonds.
 class UIVillageInfoChangeName : public UIBase {

@@ -5,7 +5,7 @@
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoModel.h"
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 
 class UIVillageInfoView;
 

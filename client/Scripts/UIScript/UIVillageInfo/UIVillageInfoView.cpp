@@ -8,9 +8,9 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
-#include "engine/App.h"
-#include "engine/Settings.h"
-#include "engine/Type.h"
+#include "engine/app/App.h"
+#include "engine/app/Settings.h"
+#include "engine/scene/Type.h"
 #include "tables/FloatTools.h"
 
 COMPONENT(UIVillageInfoView, UIBase, FIELD(villageTitleText), FIELD(progressImage), FIELD(titleAdditionText),

@@ -4,7 +4,7 @@
 
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Label.h"
+#include "engine/draw/Label.h"
 
 // Who the player is and how far the village has come, with the switches for music and sounds.
 class UIVillageInfoView : public UIBase {

@@ -2,9 +2,9 @@
 
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Runtime/Utility/WebDownload.h"
-#include "engine/Audio.h"
-#include "engine/Graphic.h"
-#include "engine/Log.h"
+#include "engine/app/Audio.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Graphic.h"
 
 namespace quor {
 namespace {

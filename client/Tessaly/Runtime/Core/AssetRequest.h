@@ -6,7 +6,7 @@
 #include <typeinfo>
 
 #include "client/Tessaly/Runtime/Core/Reference.h"
-#include "engine/Archive.h"
+#include "engine/base/Archive.h"
 
 namespace quor {
 

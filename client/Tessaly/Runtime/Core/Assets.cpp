@@ -9,8 +9,8 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/FrameTools/TypeName.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "engine/App.h"
-#include "engine/Log.h"
+#include "engine/app/App.h"
+#include "engine/base/Log.h"
 
 namespace quor {
 

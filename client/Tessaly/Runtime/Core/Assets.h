@@ -9,9 +9,9 @@
 #include "client/Tessaly/Runtime/Core/AssetRequest.h"
 #include "client/Tessaly/Runtime/Core/BundleRequest.h"
 #include "client/Tessaly/Runtime/Core/Manifest.h"
-#include "engine/Job.h"
-#include "engine/Node.h"
-#include "engine/Template.h"
+#include "engine/draw/Template.h"
+#include "engine/scene/Job.h"
+#include "engine/scene/Node.h"
 
 namespace quor {
 

@@ -3,9 +3,9 @@
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Runtime/Utility/Utility.h"
 #include "client/Tessaly/Runtime/Utility/WebDownload.h"
-#include "engine/App.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
+#include "engine/app/App.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
 
 namespace quor {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "client/Tessaly/Runtime/Core/AssetRequest.h"
-#include "engine/Archive.h"
+#include "engine/base/Archive.h"
 
 namespace quor {
 

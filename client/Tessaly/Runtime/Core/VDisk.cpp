@@ -6,7 +6,7 @@
 #include <functional>
 #include <stdexcept>
 
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 namespace quor {
 namespace {

@@ -1,8 +1,8 @@
 #include "client/Tessaly/Runtime/Core/Versions.h"
 
 #include "client/Tessaly/Runtime/Utility/Utility.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
 
 namespace quor {
 

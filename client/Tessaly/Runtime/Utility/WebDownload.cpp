@@ -6,8 +6,8 @@
 #include <stdexcept>
 
 #include "client/FrameWork/FrameTools/Deployment.h"
-#include "engine/App.h"
-#include "engine/Time.h"
+#include "engine/app/App.h"
+#include "engine/base/Time.h"
 
 namespace quor {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
-#include "engine/Random.h"
-#include "engine/Type.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Type.h"
 #include "tests/client/Forms.h"
 
 using engine::Node;

@@ -4,7 +4,7 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "tables/StoryTables.h"
 #include "tables/TableFile.h"
 #include "tables/TokenNum.h"

@@ -3,7 +3,7 @@
 #include "client/Scripts/EffectScript/CommitteeUpgrade.h"
 #include "client/Scripts/EffectScript/ResEffect.h"
 #include "client/Scripts/UIScript/TutorialHooks.h"
-#include "engine/Template.h"
+#include "engine/draw/Template.h"
 #include "tests/client/FrameWork/Game.h"
 
 namespace {

@@ -6,9 +6,9 @@
 #include "client/Scripts/System/CounterSystem/CounterSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/Tools/GetDeviceInfo.h"
-#include "engine/Files.h"
-#include "engine/Settings.h"
-#include "server/Players.h"
+#include "engine/app/Settings.h"
+#include "engine/base/Files.h"
+#include "server/player/Players.h"
 #include "tests/client/Play.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AudioManager.h"
-#include "engine/Settings.h"
+#include "engine/app/Settings.h"
 #include "tables/ServiceTables.h"
 #include "tests/client/Forms.h"
 

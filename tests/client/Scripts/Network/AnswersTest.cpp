@@ -8,7 +8,7 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIRemindMessage/RemindMessage.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "protocol/player.pb.h"
 #include "tests/client/Scripts/Network/Network.h"
 

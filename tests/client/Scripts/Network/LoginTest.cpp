@@ -2,7 +2,7 @@
 
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/LocalServer.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "tests/client/Scripts/Network/Network.h"
 
 TEST_F(Network, LogsInAndExchangesHeartbeats) {

@@ -15,7 +15,7 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/MainQueue.h"
+#include "engine/base/MainQueue.h"
 #include "server/Server.h"
 #include "tables/TableConfig.h"
 #include "tests/client/FrameWork/Game.h"

@@ -9,7 +9,7 @@
 #include <system_error>
 #include <vector>
 
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "tables/TableFile.h"
 #include "tests/client/Scripts/Network/Network.h"
 

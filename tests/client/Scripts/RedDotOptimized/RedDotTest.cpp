@@ -2,7 +2,7 @@
 
 #include "client/Scripts/RedDotOptimized/ReddotUI.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
-#include "engine/Template.h"
+#include "engine/draw/Template.h"
 #include "tests/client/FrameWork/Game.h"
 
 using engine::Node;

@@ -3,7 +3,7 @@
 #include "client/Scripts/System/CounterSystem/CounterSystem.h"
 #include "client/Scripts/System/TimeSystem/TimeSystem.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "protocol/public.pb.h"
 #include "tests/client/Scripts/System/Systems.h"
 

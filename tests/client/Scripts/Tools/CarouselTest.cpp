@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "client/Scripts/Tools/Carousel.h"
-#include "engine/Template.h"
-#include "tests/engine/Touching.h"
+#include "engine/draw/Template.h"
+#include "tests/engine/widgets/Touching.h"
 
 using namespace engine;
 using testing::ElementsAre;

@@ -2,7 +2,7 @@
 
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/Scripts/Tools/GetDeviceInfo.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 #include "tests/client/FrameWork/Game.h"
 
 using testing::Each;

@@ -1,9 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "client/Scripts/Tools/MyScrollViewBase.h"
-#include "engine/Template.h"
-#include "engine/Type.h"
-#include "tests/engine/Touching.h"
+#include "engine/draw/Label.h"
+#include "engine/draw/Template.h"
+#include "engine/scene/Type.h"
+#include "tests/engine/widgets/Touching.h"
 
 using namespace engine;
 using testing::ElementsAre;

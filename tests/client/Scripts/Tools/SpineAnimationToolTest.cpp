@@ -4,9 +4,9 @@
 #include "client/Scripts/EffectScript/ChangeSpineAni.h"
 #include "client/Scripts/Tools/ParticleTools.h"
 #include "client/Scripts/Tools/SpineAnimationTool.h"
-#include "engine/Random.h"
-#include "engine/Template.h"
-#include "engine/Time.h"
+#include "engine/base/Random.h"
+#include "engine/base/Time.h"
+#include "engine/draw/Template.h"
 #include "tables/GeneralTables.h"
 #include "tests/client/FrameWork/Game.h"
 

@@ -2,10 +2,10 @@
 #include <unistd.h>
 
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/App.h"
-#include "engine/Archive.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
+#include "engine/app/App.h"
+#include "engine/base/Archive.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
 
 using engine::TextAsset;
 using quor::AssetRequest;

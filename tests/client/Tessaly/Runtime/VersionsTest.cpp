@@ -5,7 +5,7 @@
 
 #include "client/Tessaly/Runtime/Core/Versions.h"
 #include "client/Tessaly/Runtime/Utility/Utility.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 
 using quor::Utility;
 using quor::Versions;

@@ -5,11 +5,11 @@
 
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
-#include "engine/App.h"
-#include "engine/Files.h"
-#include "engine/Graphic.h"
-#include "server/Certificates.h"
-#include "server/Content.h"
+#include "engine/app/App.h"
+#include "engine/base/Files.h"
+#include "engine/draw/Graphic.h"
+#include "server/net/Certificates.h"
+#include "server/net/Content.h"
 
 using quor::AssetRequest;
 using quor::Assets;

@@ -99,7 +99,7 @@ TEST_F(UpdateTest, EndsTheGameWhenThePlayerWantsNoUpdate) {
 
 // What goes wrong before the update begins, or when the player has agreed to it; what the player is told; and how it
 // becomes well again. Where nothing is told, the update has to get over it by itself.
-struct Misfortune {
+struct Fault {
   using Change = std::function<void(UpdateTest&)>;
   std::string name;
   Change before;
@@ -108,10 +108,10 @@ struct Misfortune {
   std::string told;
   bool takesLong = false;
 
-  friend void PrintTo(const Misfortune& misfortune, std::ostream* to) { *to << misfortune.name; }
+  friend void PrintTo(const Fault& fault, std::ostream* to) { *to << fault.name; }
 };
 
-class Survives : public UpdateTest, public testing::WithParamInterface<Misfortune> {
+class Survives : public UpdateTest, public testing::WithParamInterface<Fault> {
  public:
   void Hurry() { step = GetParam().takesLong ? 0.25f : pace; }
   void OnMessage(const std::string& msg) override {
@@ -121,22 +121,22 @@ class Survives : public UpdateTest, public testing::WithParamInterface<Misfortun
 };
 
 TEST_P(Survives, AndPlaysTheNewContent) {
-  const Misfortune& misfortune = GetParam();
-  if (misfortune.before) misfortune.before(*this);
+  const Fault& fault = GetParam();
+  if (fault.before) fault.before(*this);
   Open();
-  if (misfortune.within) {
+  if (fault.within) {
     ASSERT_EQ(Question(), updateFound);
     Press("Ok");
-    misfortune.within(*this);
+    fault.within(*this);
   }
-  if (!misfortune.told.empty()) {
-    ASSERT_THAT(Question(), StartsWith(misfortune.told));
+  if (!fault.told.empty()) {
+    ASSERT_THAT(Question(), StartsWith(fault.told));
     EXPECT_FALSE(HasScene("New") || HasScene("Old"));
     step = pace;
-    misfortune.heal(*this);
+    fault.heal(*this);
     Press("Ok");
   }
-  if (!misfortune.within) {
+  if (!fault.within) {
     ASSERT_THAT(Question(), StartsWith("发现内容更新"));
     Press("Ok");
   }
@@ -144,11 +144,11 @@ TEST_P(Survives, AndPlaysTheNewContent) {
   EXPECT_TRUE(Saved("art.pack") == Offered("art.pack"));
 }
 
-std::vector<Misfortune> Misfortunes() {
+std::vector<Fault> Faults() {
   using quor::NetworkMonitor;
   using quor::ReachabilityState;
-  const auto suffer = [](const server::Misfortune& misfortune) {
-    return [misfortune](UpdateTest& test) { test.content->Suffer(misfortune); };
+  const auto suffer = [](const server::Fault& fault) {
+    return [fault](UpdateTest& test) { test.content->InjectFault(fault); };
   };
   const auto reach = [](ReachabilityState state) {
     return [state](UpdateTest&) { NetworkMonitor::Reachability = [state] { return state; }; };
@@ -162,12 +162,12 @@ std::vector<Misfortune> Misfortunes() {
   const auto restore = [](const std::string& name) {
     return [name](UpdateTest& test) { test.Offer(name, *engine::ReadFile(test.folder / "kept")); };
   };
-  const auto leave = [](size_t length, char change, const server::Misfortune& misfortune = {}) {
+  const auto leave = [](size_t length, char change, const server::Fault& fault = {}) {
     return [=](UpdateTest& test) {
       std::string part = test.Offered("art.pack").substr(0, length);
       part[0] = static_cast<char>(part[0] ^ change);
       test.Leave("art.pack", part);
-      test.content->Suffer(misfortune);
+      test.content->InjectFault(fault);
     };
   };
   const auto listOutside = [](UpdateTest& test) {
@@ -233,14 +233,14 @@ std::vector<Misfortune> Misfortunes() {
   };
 }
 
-INSTANTIATE_TEST_SUITE_P(Update, Survives, testing::ValuesIn(Misfortunes()),
+INSTANTIATE_TEST_SUITE_P(Update, Survives, testing::ValuesIn(Faults()),
                          [](const auto& test) { return test.param.name; });
 
 TEST_F(UpdateTest, GoesOnWhereATransferWasCut) {
   Open();
   ASSERT_EQ(Question(), updateFound);
   const int64_t before = content->BytesSent();
-  content->Suffer({.cutAfter = 70000});
+  content->InjectFault({.cutAfter = 70000});
   Press("Ok");
   EXPECT_TRUE(Until([] { return HasScene("New"); })) << Asked();
   EXPECT_LT(content->BytesSent() - before, 320000) << "no byte twice";
@@ -274,7 +274,7 @@ TEST_F(UpdateTest, StandsTheBackgroundAndAskedQuestions) {
   EXPECT_EQ(Boxes().size(), 1u) << "the old question is closed";
   for (int i = 0; i < 20; ++i) engine::App::Step();
   EXPECT_EQ(Stored("art.pack"), 0u) << "nothing is downloaded without an answer";
-  content->Suffer({.bytesPerSecond = 1000000});
+  content->InjectFault({.bytesPerSecond = 1000000});
   Press("Ok");
   EXPECT_TRUE(Until([this] { return Stored("art.pack") > 50000; }));
   engine::App::SendPause(true);
@@ -295,7 +295,7 @@ TEST_F(UpdateTest, TellsOfALostNetworkAndGoesOnWithANewOne) {
   EXPECT_TRUE(Until([] { return Asked() == "找不到网络，请确保手机已经联网"; }));
   state = ReachabilityState::CarrierData;
   EXPECT_TRUE(Until([] { return Asked() == updateFound && Boxes().size() == 1; })) << "no download without consent";
-  content->Suffer({.bytesPerSecond = 1000000});
+  content->InjectFault({.bytesPerSecond = 1000000});
   Press("Ok");
   EXPECT_TRUE(Until([this] { return Stored("art.pack") > 0; }));
   state = ReachabilityState::Offline;

@@ -2,7 +2,8 @@
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "engine/Type.h"
+#include "engine/draw/Label.h"
+#include "engine/scene/Type.h"
 #include "tables/BuildingTables.h"
 
 COMPONENT(BuildButton, engine::Component, FIELD(buildBtn), FIELD(buildNameTxt), FIELD(costTxt),

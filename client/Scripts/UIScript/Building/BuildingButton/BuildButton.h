@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 class MyButton;
 namespace engine {

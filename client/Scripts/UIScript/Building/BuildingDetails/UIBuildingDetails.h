@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
-#include "engine/Node.h"
+#include "engine/scene/Node.h"
 
 class MyButton;
 namespace engine {

@@ -12,8 +12,6 @@
 
 namespace {
 
-BuildingController& Buildings() { return BuildingController::Instance(); }
-
 // The steps of all stages before this one. The stage comes from the server, so it ends at the first one without a row.
 int32_t CompletedSteps(int32_t buildingId, int32_t stage) {
   int32_t steps = 0;

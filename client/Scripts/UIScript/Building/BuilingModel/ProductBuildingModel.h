@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "client/Scripts/UIScript/Building/BuilingModel/BuildingModel.h"
-#include "engine/Object.h"
+#include "engine/base/Object.h"
 #include "tables/TokenNum.h"
 
 namespace QuenmarkConfig {

@@ -13,14 +13,12 @@
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 #include "tables/BuildingTables.h"
 
 COMPONENT(UICommittee, UIBaseBuilding, FIELD(clickBtn))
 COMPONENT(UIEComBuilding, UIBaseBuilding, FIELD(ecomBuildingBtn))
 COMPONENT(UIMerchantBuilding, UIBaseBuilding, FIELD(merBuildingBtn))
-
-static BuildingController& Buildings() { return BuildingController::Instance(); }
 
 void UIFunctionBuilding::UpdateView(MyButton*) { Buildings().BuildUpdate(buildId); }
 

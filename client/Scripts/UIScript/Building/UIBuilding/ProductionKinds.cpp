@@ -1,5 +1,5 @@
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
-#include "engine/Type.h"
+#include "engine/scene/Type.h"
 
 // Names for templates of a single kind of building; they do what every production building does.
 class MineBuilding : public UIProductBuilding {};

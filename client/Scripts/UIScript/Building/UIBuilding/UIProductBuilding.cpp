@@ -23,10 +23,10 @@
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
-#include "engine/Clip.h"
-#include "engine/Figure.h"
-#include "engine/Time.h"
-#include "engine/Type.h"
+#include "engine/base/Time.h"
+#include "engine/motion/Clip.h"
+#include "engine/motion/Figure.h"
+#include "engine/scene/Type.h"
 #include "tables/BuildingTables.h"
 #include "tables/FloatTools.h"
 #include "tables/GeneralTables.h"
@@ -38,11 +38,7 @@ COMPONENT(UIProductBuilding, UIBaseBuilding, FIELD(spineParent), FIELD(recycleGo
           FIELD(Progress), FIELD(profitCoinText), FIELD(profitGDPText), FIELD(powerUpgradeText),
           OPTIONAL_FIELD(supervisorSkeleton), OPTIONAL_FIELD(changeSpineAni))
 
-namespace {
-
-BuildingController& Buildings() { return BuildingController::Instance(); }
-
-}  // namespace
+namespace {}  // namespace
 
 void UIProductBuilding::Awake() {
   UIBaseBuilding::Awake();

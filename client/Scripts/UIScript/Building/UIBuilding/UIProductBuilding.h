@@ -4,6 +4,8 @@
 #include <string>
 
 #include "client/Scripts/UIScript/Building/UIBaseBuilding.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Label.h"
 
 class ChangeSpineAni;
 class ProductBuildingModel;

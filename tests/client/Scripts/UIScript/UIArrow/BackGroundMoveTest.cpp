@@ -4,7 +4,7 @@
 #include "client/Scripts/UIScript/UIArrow/UIArrow.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
-#include "engine/Pointer.h"
+#include "engine/widgets/Pointer.h"
 #include "tests/client/Play.h"
 
 using engine::Pointer;

@@ -4,8 +4,8 @@
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "protocol/public.pb.h"
-#include "server/HideTask.h"
-#include "server/Players.h"
+#include "server/features/HideTask.h"
+#include "server/player/Players.h"
 #include "tests/client/Play.h"
 
 TEST_F(Play, TheStatueGivesItsRewardOnceADay) {

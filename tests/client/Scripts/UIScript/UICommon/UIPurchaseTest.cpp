@@ -2,7 +2,7 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UICommon/UIPurchase.h"
-#include "engine/Template.h"
+#include "engine/draw/Template.h"
 #include "tests/client/Play.h"
 
 // A dialog for carts of hay.

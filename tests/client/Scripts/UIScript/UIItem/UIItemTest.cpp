@@ -1,7 +1,7 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
-#include "engine/Template.h"
+#include "engine/draw/Template.h"
 #include "tests/client/Scripts/System/Systems.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
-#include "engine/Settings.h"
+#include "engine/app/Settings.h"
 #include "tests/client/Play.h"
 
 namespace {

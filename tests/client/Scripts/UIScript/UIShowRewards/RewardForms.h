@@ -8,7 +8,7 @@
 #include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/GiftRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
-#include "engine/App.h"
+#include "engine/app/App.h"
 
 // One of each look that the reward pop-up has, with the buttons that can be pressed then.
 struct RewardForm {

@@ -11,7 +11,7 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
-#include "engine/Pointer.h"
+#include "engine/widgets/Pointer.h"
 #include "tests/client/Play.h"
 #include "tests/client/Scripts/UIScript/UIShowRewards/RewardForms.h"
 

@@ -1,6 +1,6 @@
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
-#include "engine/Widgets.h"
+#include "engine/widgets/InputField.h"
 #include "tables/GeneralTables.h"
 #include "tests/client/Play.h"
 

@@ -1,0 +1,100 @@
+#include "engine/base/Log.h"
+
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+struct Listener {
+  std::function<void(const LogEntry&)> call;
+  bool anyThread;
+};
+
+struct Console {
+  std::mutex lock;
+  std::map<int, std::shared_ptr<Listener>> listeners;
+  int nextListener = 0;
+  const std::thread::id mainThread = std::this_thread::get_id();
+};
+
+Console& TheConsole() {
+  static auto& console = *new Console;
+  return console;
+}
+
+[[maybe_unused]] const Console& madeOnTheMainThread = TheConsole();
+
+}  // namespace
+
+void Log(LogKind kind, std::string_view message, std::string_view stack) {
+  Console& console = TheConsole();
+  std::map<int, std::shared_ptr<Listener>> listeners;
+  {
+    const std::lock_guard guard(console.lock);
+    std::fwrite(message.data(), 1, message.size(), stdout);
+    std::fputc('\n', stdout);
+    if (kind == LogKind::Exception && !stack.empty()) {
+      std::fwrite(stack.data(), 1, stack.size(), stdout);
+      std::fputc('\n', stdout);
+    }
+    std::fflush(stdout);
+    if (console.listeners.empty()) return;
+    listeners = console.listeners;
+  }
+  const bool onMainThread = std::this_thread::get_id() == console.mainThread;
+  const LogEntry entry{std::string(message), std::string(stack), kind};
+  for (const auto& [id, listener] : listeners) {
+    if (listener->anyThread || onMainThread) listener->call(entry);
+  }
+}
+
+void LogError(std::string_view message) { Log(LogKind::Error, message, StackText()); }
+
+std::function<void()> ListenToLog(std::function<void(const LogEntry&)> call, bool anyThread) {
+  Console& console = TheConsole();
+  const std::lock_guard guard(console.lock);
+  const int id = console.nextListener++;
+  console.listeners[id] = std::make_shared<Listener>(Listener{std::move(call), anyThread});
+  return [id] {
+    const std::lock_guard remove(TheConsole().lock);
+    TheConsole().listeners.erase(id);
+  };
+}
+
+std::string StackText() {
+  constexpr int deepest = 24;
+  void* calls[deepest];
+  const int count = backtrace(calls, deepest);
+  std::string text;
+  for (int i = 1; i < count; ++i) {
+    Dl_info info{};
+    if (!dladdr(calls[i], &info) || !info.dli_sname) continue;
+    const std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr),
+                                                       std::free);
+    if (!text.empty()) text += '\n';
+    text += plain ? plain.get() : info.dli_sname;
+  }
+  return text;
+}
+
+bool Guard(std::string_view where, const std::function<void()>& call) {
+  try {
+    call();
+    return true;
+  } catch (const std::exception& error) {
+    Log(LogKind::Exception, std::string(where) + ": " + error.what(), StackText());
+    return false;
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,523 @@
+#include "engine/draw/Renderer.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/TextureAtlas.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Scene.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float canvasWidth = 720;
+
+Vector2 pixels{720, 1280};
+bool on = true;
+std::vector<Renderer::Visible> visible;
+
+struct Area {
+  const Node* node;  // null: the whole screen
+  int outer;
+  Rect rect;
+};
+std::vector<Area> areas;
+
+Rect Common(Rect a, Rect b) {
+  const Vector2 low{std::max(a.x, b.x), std::max(a.y, b.y)};
+  const Vector2 high{std::min(a.Max().x, b.Max().x), std::min(a.Max().y, b.Max().y)};
+  return {low.x, low.y, std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)};
+}
+
+// Halves are common and must all go the same way, whatever the last digit of a sum is. Adding 1.5 x 2^23
+// rounds a float faster than std::round, which counts: this runs for every vertex of every frame.
+float Round(float pixel) {
+  constexpr float large = 12582912;
+  return (pixel + 0.01f + large) - large;
+}
+
+// The smallest rectangle of pixels around all points that were added.
+struct Bounds {
+  Vector2 low{1e9f, 1e9f};
+  Vector2 high{-1e9f, -1e9f};
+  void Add(float x, float y) {
+    low = {std::min(low.x, x), std::min(low.y, y)};
+    high = {std::max(high.x, x), std::max(high.y, y)};
+  }
+  bool Touches(const SDL_Rect& r) const {
+    return high.x > static_cast<float>(r.x) && low.x < static_cast<float>(r.x + r.w) &&
+           high.y > static_cast<float>(r.y) && low.y < static_cast<float>(r.y + r.h);
+  }
+  float AreaWithin(const SDL_Rect& r) const {
+    return (std::min(high.x, static_cast<float>(r.x + r.w)) - std::max(low.x, static_cast<float>(r.x))) *
+           (std::min(high.y, static_cast<float>(r.y + r.h)) - std::max(low.y, static_cast<float>(r.y)));
+  }
+  bool Within(const SDL_Rect& r) const {
+    return low.x >= static_cast<float>(r.x) && high.x <= static_cast<float>(r.x + r.w) &&
+           low.y >= static_cast<float>(r.y) && high.y <= static_cast<float>(r.y + r.h);
+  }
+};
+
+Uint8 Byte(float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+
+// What a frame draws, from back to front.
+struct Painting {
+  // What goes out in one call.
+  struct Batch {
+    SDL_Texture* texture;
+    SDL_Rect clip;
+    int vertex;
+    int index;
+    bool operator==(const Batch& other) const {
+      return texture == other.texture && SDL_RectEquals(&clip, &other.clip) && vertex == other.vertex &&
+             index == other.index;
+    }
+  };
+  // What can't be divided: a picture or a plain shape of one graphic.
+  struct Piece {
+    int index;
+    float area;  // in pixels of the screen
+  };
+  std::vector<SDL_Vertex> vertices;
+  std::vector<int> indices;
+  std::vector<Batch> batches;
+  std::vector<Piece> pieces;
+  int packing = 0;
+  bool shown = false;  // by the window
+
+  void Clear() {
+    vertices.clear();
+    indices.clear();
+    batches.clear();
+    pieces.clear();
+    shown = false;
+  }
+
+  int IndexEnd(size_t batch) const {
+    return batch + 1 < batches.size() ? batches[batch + 1].index : static_cast<int>(indices.size());
+  }
+  int VertexEnd(size_t batch) const {
+    return batch + 1 < batches.size() ? batches[batch + 1].vertex : static_cast<int>(vertices.size());
+  }
+
+  // How many of the indices, from the back, draw the same as in the other painting.
+  int SameAs(const Painting& other) const {
+    if (packing != other.packing) return 0;
+    for (size_t i = 0; i < batches.size(); ++i) {
+      if (i >= other.batches.size() || batches[i] != other.batches[i]) return batches[i].index;
+      const int end = std::min(IndexEnd(i), other.IndexEnd(i));
+      for (int index = batches[i].index; index < end; ++index) {
+        const int vertex = batches[i].vertex + indices[index];
+        const bool same = indices[index] == other.indices[index] &&
+                          std::memcmp(&vertices[vertex], &other.vertices[vertex], sizeof(SDL_Vertex)) == 0;
+        if (!same) return PieceAt(index);
+      }
+      if (end < IndexEnd(i) || end < other.IndexEnd(i)) return end;
+    }
+    return static_cast<int>(indices.size());
+  }
+
+  int PieceAt(int index) const {
+    const auto after = std::upper_bound(pieces.begin(), pieces.end(), index,
+                                        [](int wanted, const Piece& piece) { return wanted < piece.index; });
+    return after[-1].index;
+  }
+
+  float AreaBetween(int from, int to) const {
+    float area = 0;
+    for (const Piece& piece : pieces) area += piece.index >= from && piece.index < to ? piece.area : 0;
+    return area;
+  }
+};
+
+}  // namespace
+
+// The window, and one frame on its way into it.
+struct Renderer::Screen : Painting {
+  SDL_Window* window;
+  SDL_Renderer* target;
+  TextureAtlas atlas;
+  Matrix toPixels;
+  Rect clipRect;  // the last one, and its pixels
+  SDL_Rect clip{0, 0, 0, 0};
+  Painting before;
+  int still = 0;  // the indices that draw the same as in the frame before
+  // What lies at the back and doesn't move is painted once and then copied as a whole.
+  SDL_Texture* backdrop = nullptr;
+  int held = 0;  // the indices that it stands for
+
+  Screen(SDL_Window* window, SDL_Renderer* target) : window(window), target(target), atlas(target) { Measure(); }
+  ~Screen() { SDL_DestroyTexture(backdrop); }
+
+  void Measure() {
+    int width = 0;
+    int height = 0;
+    SDL_GetRendererOutputSize(target, &width, &height);
+    if (width <= 0 || height <= 0) return;
+    pixels = {static_cast<float>(width), static_cast<float>(height)};
+    const float scale = pixels.x / canvasWidth;
+    clipRect = {};
+    clip = {0, 0, 0, 0};
+    toPixels = {scale, 0, 0, -scale, pixels.x / 2, pixels.y / 2};
+    Forget();
+  }
+
+  void Forget() {
+    Clear();
+    held = 0;
+    SDL_DestroyTexture(std::exchange(backdrop, nullptr));
+  }
+
+  void Prepare() {
+    Refill();
+    atlas.NextFrame();
+    std::swap(static_cast<Painting&>(*this), before);
+    do {
+      packing = atlas.Packing();
+      Clear();
+      for (const Visible& one : visible) Place(one);
+    } while (packing != atlas.Packing());
+    still = SameAs(before);
+    held = still < held ? 0 : held;
+  }
+
+  void Show() {
+    if (!before.shown || still < static_cast<int>(std::max(indices.size(), before.indices.size()))) {
+      Paint();
+      SDL_RenderPresent(target);
+    }
+    shown = true;
+  }
+
+  void Paint() {
+    if (AreaBetween(held, still) > pixels.x * pixels.y) HoldStill();
+    if (held) {
+      SDL_RenderSetClipRect(target, nullptr);
+      SDL_RenderCopy(target, backdrop, nullptr, nullptr);
+    } else {
+      PaintGround();
+    }
+    PaintBetween(held, static_cast<int>(indices.size()));
+  }
+
+  void HoldStill() {
+    if (!backdrop) {
+      backdrop = SDL_CreateTexture(target, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+                                   static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    }
+    if (!backdrop || SDL_SetRenderTarget(target, backdrop) != 0) return;
+    SDL_SetTextureBlendMode(backdrop, SDL_BLENDMODE_NONE);
+    PaintGround();
+    PaintBetween(0, still);
+    SDL_SetRenderTarget(target, nullptr);
+    held = still;
+  }
+
+  void PaintGround() {
+    SDL_RenderSetClipRect(target, nullptr);
+    SDL_SetRenderDrawColor(target, 0, 0, 0, 255);
+    SDL_RenderClear(target);
+  }
+
+  void PaintBetween(int from, int to) {
+    for (size_t i = 0; i < batches.size(); ++i) {
+      const Batch& batch = batches[i];
+      const int start = std::max(batch.index, from);
+      const int end = std::min(IndexEnd(i), to);
+      if (start >= end) continue;
+      SDL_RenderSetClipRect(target, &batch.clip);
+      SDL_RenderGeometry(target, batch.texture, &vertices[batch.vertex], VertexEnd(i) - batch.vertex, &indices[start],
+                         end - start);
+    }
+  }
+
+  // Without a graphics card the system multiplies a turned triangle's area by places in its texture, in 32 bits: a
+  // large one would show something else, or reach for pixels that don't exist.
+  static constexpr float largestTurned = 200000;
+
+  static Mesh Quarter(const Mesh& mesh) {
+    Mesh result;
+    size_t part = 0;
+    const auto begin = [&](size_t index) {
+      for (; part < mesh.pictures.size() && mesh.pictures[part].index <= index; ++part) {
+        result.pictures.push_back({result.vertices.size(), result.indices.size(), mesh.pictures[part].picture});
+      }
+    };
+    const auto between = [](const Mesh::Vertex& a, const Mesh::Vertex& b) {
+      return Mesh::Vertex{(a.position + b.position) * 0.5f, (a.texture + b.texture) * 0.5f,
+                          Lerp(a.color, b.color, 0.5f)};
+    };
+    for (size_t i = 0; i < mesh.indices.size(); i += 3) {
+      begin(i);
+      const auto corner = [&](size_t number) { return mesh.vertices[mesh.indices[i + number]]; };
+      const int first = static_cast<int>(result.vertices.size());
+      for (const size_t k : {0, 1, 2}) result.vertices.push_back(corner(k));
+      for (const size_t k : {0, 1, 2}) result.vertices.push_back(between(corner(k), corner((k + 1) % 3)));
+      for (const int k : {0, 3, 5, 3, 1, 4, 5, 4, 2, 3, 4, 5}) result.indices.push_back(first + k);
+    }
+    begin(mesh.indices.size());
+    return result;
+  }
+
+  void Place(const Visible& one) {
+    const Mesh& whole = one.graphic->mesh;
+    if (whole.indices.empty() || one.opacity <= 0) return;
+    const Matrix place = toPixels * one.graphic->node->World();
+    const bool upright = place.b == 0 && place.c == 0;
+    if (upright) return Place(one, whole, place, upright);
+    const Vector2 size = one.graphic->node->LocalRect().Size();
+    float area = size.x * size.y * std::abs(place.a * place.d - place.b * place.c);
+    if (area <= largestTurned) return Place(one, whole, place, upright);
+    Mesh parts = Quarter(whole);
+    while ((area /= 4) > largestTurned) parts = Quarter(parts);
+    Place(one, parts, place, upright);
+  }
+
+  void Place(const Visible& one, const Mesh& mesh, const Matrix& place, bool upright) {
+    const size_t first = vertices.size();
+    Bounds bounds;
+    vertices.resize(first + mesh.vertices.size());
+    for (size_t i = 0; i < mesh.vertices.size(); ++i) {
+      const Vector2 point = place * mesh.vertices[i].position;
+      SDL_FPoint& pixel = vertices[first + i].position;
+      pixel = upright ? SDL_FPoint{Round(point.x), Round(point.y)} : SDL_FPoint{point.x, point.y};
+      bounds.Add(pixel.x, pixel.y);
+    }
+    if (one.clip != clipRect) {
+      clipRect = one.clip;
+      clip = ClipOf(one.clip);
+    }
+    if (SDL_RectEmpty(&clip) || !bounds.Touches(clip)) {
+      vertices.resize(first);
+      return;
+    }
+    const auto& pictures = mesh.pictures;
+    const size_t plain = pictures.empty() ? mesh.indices.size() : pictures[0].index;
+    if (plain > 0) AddPart(one, mesh, nullptr, first, {0, 0}, End(mesh, 0), bounds);
+    for (size_t i = 0; i < pictures.size(); ++i) {
+      AddPart(one, mesh, pictures[i].picture.get(), first, {pictures[i].vertex, pictures[i].index}, End(mesh, i + 1),
+              bounds);
+    }
+  }
+
+  struct Cursor {
+    size_t vertex;
+    size_t index;
+  };
+  static Cursor End(const Mesh& mesh, size_t next) {
+    if (next < mesh.pictures.size()) return {mesh.pictures[next].vertex, mesh.pictures[next].index};
+    return {mesh.vertices.size(), mesh.indices.size()};
+  }
+
+  void AddPart(const Visible& one, const Mesh& mesh, const Sprite* picture, size_t first, Cursor from, Cursor to,
+               const Bounds& bounds) {
+    if (from.index == to.index) return;
+    const SDL_Point size = picture ? DrawnSize(one, mesh, *picture, first, from, to) : SDL_Point{};
+    const TextureAtlas::Place source = picture ? atlas.Find(*picture, size.x, size.y) : TextureAtlas::Place{};
+    const float shade = one.graphic->shade;
+    for (size_t i = from.vertex; i < to.vertex; ++i) {
+      const Mesh::Vertex& vertex = mesh.vertices[i];
+      const Color& color = vertex.color;
+      vertices[first + i].color = {Byte(color.r * shade), Byte(color.g * shade), Byte(color.b * shade),
+                                   Byte(color.a * one.opacity)};
+      vertices[first + i].tex_coord = {source.area.x + vertex.texture.x * source.area.width,
+                                       source.area.y + vertex.texture.y * source.area.height};
+    }
+    // What lies wholly within its clip area needs no clipping of its own.
+    const Batch* last = batches.empty() ? nullptr : &batches.back();
+    const bool joins = last && last->texture == source.texture &&
+                       (SDL_RectEquals(&last->clip, &clip) || (bounds.Within(clip) && bounds.Within(last->clip)));
+    if (!joins) {
+      batches.push_back(
+          {source.texture, clip, static_cast<int>(first + from.vertex), static_cast<int>(indices.size())});
+    }
+    pieces.push_back({static_cast<int>(indices.size()), bounds.AreaWithin(clip)});
+    const int shift = static_cast<int>(first) - batches.back().vertex;
+    for (size_t i = from.index; i < to.index; ++i) indices.push_back(mesh.indices[i] + shift);
+  }
+
+  // A whole picture that rests upright is kept in the size that it has on the screen: copying takes a fraction of
+  // the time of stretching it in every frame.
+  SDL_Point DrawnSize(const Visible& one, const Mesh& mesh, const Sprite& picture, size_t first, Cursor from,
+                      Cursor to) const {
+    const SDL_Point own{static_cast<int>(picture.area.width), static_cast<int>(picture.area.height)};
+    if (to.vertex - from.vertex != 4 || one.graphic->lastScale != one.graphic->restScale) return own;
+    const Mesh::Vertex* const corners = &mesh.vertices[from.vertex];
+    if (corners[0].texture != Vector2{0, 0} || corners[2].texture != Vector2{1, 1}) return own;
+    const SDL_FPoint start = vertices[first + from.vertex].position;
+    const SDL_FPoint end = vertices[first + from.vertex + 2].position;
+    const bool isUpright =
+        start.y == vertices[first + from.vertex + 1].position.y && start.x < end.x && start.y < end.y;
+    const SDL_Point drawn{static_cast<int>(end.x - start.x), static_cast<int>(end.y - start.y)};
+    return isUpright && drawn.x <= 2 * own.x && drawn.y <= 2 * own.y ? drawn : own;
+  }
+
+  SDL_Rect ClipOf(Rect world) const {
+    const Vector2 low = toPixels * world.Min();
+    const Vector2 high = toPixels * world.Max();
+    const SDL_Rect whole{0, 0, static_cast<int>(pixels.x), static_cast<int>(pixels.y)};
+    const int x = static_cast<int>(Round(low.x));
+    const int y = static_cast<int>(Round(high.y));
+    const SDL_Rect wanted{x, y, static_cast<int>(Round(high.x)) - x, static_cast<int>(Round(low.y)) - y};
+    SDL_Rect clip;
+    return SDL_IntersectRect(&whole, &wanted, &clip) ? clip : SDL_Rect{0, 0, 0, 0};
+  }
+};
+
+Renderer::Screen* Renderer::screen = nullptr;
+
+void Renderer::Start(const WindowOptions& options) {
+  Stop();
+  if (options.headless) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  }
+  const auto check = [](const void* made) {
+    if (!made) throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
+  };
+  check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? &options : nullptr);
+  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                        static_cast<int>(options.size.x), static_cast<int>(options.size.y),
+                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  check(window);
+  SDL_Renderer* target = SDL_CreateRenderer(window, -1, options.headless ? SDL_RENDERER_SOFTWARE : 0);
+  check(target);
+  SDL_SetRenderDrawBlendMode(target, SDL_BLENDMODE_BLEND);  // for plain colours
+  screen = new Screen(window, target);
+  Scene::MarkDirty();
+}
+
+void Renderer::Stop() {
+  if (!screen) return;
+  SDL_Renderer* target = screen->target;
+  SDL_Window* window = screen->window;
+  delete screen;
+  screen = nullptr;
+  SDL_DestroyRenderer(target);
+  SDL_DestroyWindow(window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Renderer::SetOn(bool value) { on = value; }
+
+void Renderer::Draw() {
+  if (!Scene::dirty.picture || !screen) return;
+  Scene::dirty.picture = false;
+  if (!Guard("Draw", [] { screen->Prepare(); })) return screen->Forget();
+  if (on) screen->Show();
+}
+
+void Renderer::Repaint() {
+  if (screen) screen->shown = false;
+  Scene::MarkDirty();
+}
+
+// Once a picture has been shown the system may reuse its memory, so it is painted again.
+void Renderer::Save(const std::filesystem::path& png) {
+  if (!screen) throw std::runtime_error("there is no screen to save");
+  screen->Prepare();
+  screen->Paint();
+  const int width = static_cast<int>(pixels.x);
+  const int height = static_cast<int>(pixels.y);
+  std::vector<uint32_t> read(static_cast<size_t>(width) * height);
+  SDL_RenderSetClipRect(screen->target, nullptr);
+  if (SDL_RenderReadPixels(screen->target, nullptr, SDL_PIXELFORMAT_RGBA32, read.data(), width * 4) != 0) {
+    throw std::runtime_error(std::string("the screen can't be read: ") + SDL_GetError());
+  }
+  for (uint32_t& pixel : read) pixel |= 0xff000000;
+  WriteFile(png, PackPng(width, height, read));
+}
+
+Vector2 Renderer::Pixels() { return pixels; }
+Vector2 Renderer::CanvasSize() { return {canvasWidth, canvasWidth * pixels.y / pixels.x}; }
+
+void Renderer::Resized() {
+  if (!screen) return;
+  screen->Measure();
+  Scene::Root().SetSizeDelta(CanvasSize());
+  for (const Visible& one : VisibleGraphics()) one.graphic->MarkDirty();
+  Scene::MarkTreeChanged();
+}
+
+const std::vector<Renderer::Visible>& Renderer::VisibleGraphics() {
+  if (Scene::dirty.visible) {
+    visible.clear();
+    areas.assign(1, {});
+    Collect(Scene::Root(), {nullptr, {}, 1, 0, 0});
+    const auto below = [](const Visible& a, const Visible& b) { return a.order < b.order; };
+    if (!std::is_sorted(visible.begin(), visible.end(), below)) std::stable_sort(visible.begin(), visible.end(), below);
+    Scene::dirty.visible = false;
+    Scene::dirty.clips = true;
+  }
+  if (Scene::dirty.clips) PlaceClips();
+  return visible;
+}
+
+void Renderer::PlaceClips() {
+  const Vector2 size = CanvasSize();
+  areas[0].rect = {-size.x / 2, -size.y / 2, size.x, size.y};
+  for (size_t i = 1; i < areas.size(); ++i)
+    areas[i].rect = Common(areas[areas[i].outer].rect, areas[i].node->WorldRect());
+  for (Visible& one : visible) one.clip = areas[one.area].rect;
+  Scene::dirty.clips = false;
+}
+
+void Renderer::Collect(const Node& node, Visible found) {
+  if (!node.activeInHierarchy) return;
+  found.opacity *= node.opacity;
+  if (const Canvas* canvas = node.Get<Canvas>()) {
+    if (!canvas->Enabled()) return;
+    found.order += canvas->Order();
+  }
+  if (const ClipArea* area = node.Get<ClipArea>(); area && area->ActiveAndEnabled()) {
+    areas.push_back({&node, found.area, {}});
+    found.area = static_cast<int>(areas.size()) - 1;
+  }
+  for (const auto& component : node.components) {
+    found.graphic = dynamic_cast<Graphic*>(component.get());
+    if (found.graphic && found.graphic->ActiveAndEnabled()) visible.push_back(found);
+  }
+  for (const auto& child : node.children) Collect(*child, found);
+}
+
+// A scale counts when two frames in a row have it, so that nothing is filled for each step of a movement.
+bool Renderer::ChangedSize(Graphic& graphic) {
+  const Matrix& world = graphic.node->World();
+  const float scale = std::clamp(std::sqrt(world.a * world.a + world.b * world.b), 0.25f, 4.0f);
+  const auto differs = [scale](float other) { return std::abs(scale - other) > 0.004f; };
+  if (!differs(graphic.restScale)) {
+    graphic.lastScale = graphic.restScale;
+    return false;
+  }
+  if (differs(graphic.lastScale)) {
+    graphic.lastScale = scale;
+    Scene::MarkDirty();
+    return false;
+  }
+  graphic.restScale = graphic.lastScale = scale;
+  return true;
+}
+
+// A graphic that fails stays empty and is not asked again before it changes.
+void Renderer::Refill() {
+  for (const Visible& one : VisibleGraphics()) {
+    Graphic& graphic = *one.graphic;
+    const Rect place = graphic.node->LocalRect();
+    if (!ChangedSize(graphic) && !graphic.dirty && graphic.filled == place) continue;
+    graphic.dirty = false;
+    graphic.filled = place;
+    graphic.mesh.Clear();
+    if (!Guard("Fill", [&] { graphic.Fill(graphic.mesh); })) graphic.mesh.Clear();
+  }
+}
+
+}  // namespace engine

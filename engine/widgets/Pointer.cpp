@@ -1,0 +1,291 @@
+#include "engine/widgets/Pointer.h"
+
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/base/Log.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Renderer.h"
+#include "engine/scene/Type.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/ScrollView.h"
+
+COMPONENT(engine::PressArea, engine::Component)
+COMPONENT(engine::PressThrough, engine::Component)
+
+namespace engine {
+
+namespace {
+
+constexpr float dragThreshold = 10;
+
+using Receivers = std::vector<Ref<Component>>;
+
+// One finger, from its press to its release.
+struct Touch {
+  int finger;
+  PointerEvent event;
+  Ref<Node> pressed;
+  Receivers up;
+  Receivers exit;
+  Receivers click;
+  Receivers drag;
+  Ref<PressArea> area;
+  bool inside = true;
+};
+
+std::vector<std::shared_ptr<Touch>> touches;
+std::vector<PressArea*> areas;
+Vector2 lastPosition;
+bool multiTouch = false;
+bool pressedSinceFrame = false;
+bool wentDown = false;
+
+std::shared_ptr<Touch> FindTouch(int finger) {
+  const auto found = std::find_if(touches.begin(), touches.end(), [&](const auto& t) { return t->finger == finger; });
+  return found == touches.end() ? nullptr : *found;
+}
+
+bool AcceptAll(const Component&) { return true; }
+
+// Those on the nearest node that has any, from `node` upwards.
+template <class Handler, class Accept = bool(const Component&)>
+Receivers NearestAbove(Node* node, Accept accept = AcceptAll) {
+  Receivers found;
+  for (; node && found.empty(); node = node->Parent()) {
+    for (const auto& component : node->Components()) {
+      if (component->ActiveAndEnabled() && dynamic_cast<Handler*>(component.get()) && accept(*component)) {
+        found.push_back(component.get());
+      }
+    }
+  }
+  return found;
+}
+
+Node* NodeOf(const Receivers& receivers) {
+  const Component* first = receivers.empty() ? nullptr : receivers.front().get();
+  return first ? first->node : nullptr;
+}
+
+template <class Handler>
+void Send(const Receivers& receivers, void (Handler::*moment)(const PointerEvent&), Touch& touch) {
+  for (const auto& receiver : Receivers(receivers)) {
+    if (!receiver) continue;
+    touch.event.pressed = touch.pressed;
+    Guard("touch", [&] { (dynamic_cast<Handler*>(receiver.get())->*moment)(touch.event); });
+  }
+}
+
+void Send(const std::function<void(const PointerEvent&)> PressArea::*moment, Touch& touch) {
+  if (!touch.area) return;
+  touch.event.pressed = touch.pressed;
+  const auto call = touch.area->*moment;
+  if (call) Guard("touch", [&] { call(touch.event); });
+}
+
+bool Covers(const Node& node, Vector2 world) {
+  return node.WorldRect().Contains(world) && node.LocalRect().Contains(node.World().Inverse() * world);
+}
+
+bool Hits(const Renderer::Visible& visible, Vector2 world) {
+  const Graphic& graphic = *visible.graphic;
+  return graphic.TakesTouches() && visible.clip.Contains(world) && Covers(*graphic.node, world) && graphic.Hit(world);
+}
+
+bool OnSwitchedOffCanvas(const Node* node) {
+  for (; node; node = node->Parent()) {
+    const Canvas* canvas = node->Get<Canvas>();
+    if (canvas && !canvas->Enabled()) return true;
+  }
+  return false;
+}
+
+bool LetsThrough(const Node& node) { return node.GetInParents<PressThrough>() || node.GetInParents<PressArea>(); }
+
+PressArea* AreaAt(Vector2 world) {
+  const auto covers = [&](PressArea* area) { return Covers(*area->node, world) && !OnSwitchedOffCanvas(area->node); };
+  const auto area = std::find_if(areas.rbegin(), areas.rend(), covers);
+  if (area == areas.rend()) return nullptr;
+  const auto& visible = Renderer::VisibleGraphics();
+  const bool blocked = std::any_of(visible.begin(), visible.end(), [&](const Renderer::Visible& one) {
+    return Hits(one, world) && !LetsThrough(*one.graphic->node);
+  });
+  return blocked ? nullptr : *area;
+}
+
+void TellPossibleDrags(Touch& touch) {
+  for (Node* node = touch.pressed; node; node = node->Parent()) {
+    const Receivers here = NearestAbove<PointerDrag>(node);
+    if (here.empty()) return;
+    Send(here, &PointerDrag::OnPress, touch);
+    node = NodeOf(here);
+    if (!node) return;
+  }
+}
+
+// Tried again at each movement until somebody takes it: a pull may find its direction late.
+void BeginDrag(Touch& touch) {
+  touch.drag = NearestAbove<PointerDrag>(touch.pressed, [&](const Component& component) {
+    return dynamic_cast<const PointerDrag&>(component).TakesDrag(touch.event);
+  });
+  if (touch.drag.empty()) return;
+  if (NodeOf(touch.drag) != NodeOf(touch.up)) Send(std::exchange(touch.up, {}), &PointerUp::OnPointerUp, touch);
+  Send(touch.drag, &PointerDrag::OnBeginDrag, touch);
+}
+
+void CheckExit(Touch& touch) {
+  const Node* node = NodeOf(touch.exit);
+  if (!node) return;
+  const Node* under = Pointer::At(touch.event.position);
+  const bool inside = under && under->IsBelow(node);
+  if (touch.inside && !inside) Send(touch.exit, &PointerExit::OnPointerExit, touch);
+  touch.inside = inside;
+}
+
+void MoveTouch(Touch& touch, Vector2 screen) {
+  touch.event.delta = screen - touch.event.position;
+  touch.event.position = screen;
+  if (touch.event.delta == Vector2{}) return;
+  CheckExit(touch);
+  if ((screen - touch.event.pressPosition).Length() > dragThreshold) touch.event.dragging = true;
+  if (!touch.event.dragging) return;
+  if (touch.drag.empty()) BeginDrag(touch);
+  Send(touch.drag, &PointerDrag::OnDrag, touch);
+}
+
+void EndTouch(const std::shared_ptr<Touch>& touch, bool mayClick) {
+  std::erase(touches, touch);
+  const Node* clicked = NodeOf(touch->click);
+  mayClick = mayClick && clicked && !touch->event.dragging && touch->event.button == 0 &&
+             NodeOf(NearestAbove<PointerClick>(Pointer::At(touch->event.position))) == clicked;
+  Send(touch->up, &PointerUp::OnPointerUp, *touch);
+  Send(touch->drag, &PointerDrag::OnEndDrag, *touch);
+  Send(&PressArea::onRelease, *touch);
+  if (!mayClick) return;
+  std::erase_if(touch->click, [](const Ref<Component>& one) { return !one || !one->ActiveAndEnabled(); });
+  Send(touch->click, &PointerClick::OnPointerClick, *touch);
+}
+
+Rect Overlap(Rect a, Rect b) {
+  const Vector2 min{std::max(a.x, b.x), std::max(a.y, b.y)};
+  const Vector2 max{std::min(a.Max().x, b.Max().x), std::min(a.Max().y, b.Max().y)};
+  return {min.x, min.y, std::max(0.0f, max.x - min.x), std::max(0.0f, max.y - min.y)};
+}
+
+// Where on the screen a press reaches this node: in its middle, or else in the middle of what shows of a part of it.
+std::optional<Vector2> PlaceToPress(const Node& node) {
+  const auto reaches = [&](Vector2 screen) {
+    const Node* hit = Pointer::At(screen);
+    return hit && hit->IsBelow(&node);
+  };
+  const Vector2 middle = Pointer::WorldToScreen(node.WorldRect().Center());
+  if (reaches(middle)) return middle;
+  const Vector2 size = Renderer::CanvasSize();
+  const Rect screen{-size.x / 2, -size.y / 2, size.x, size.y};
+  const auto& visible = Renderer::VisibleGraphics();
+  for (auto one = visible.rbegin(); one != visible.rend(); ++one) {
+    const Node& part = *one->graphic->node;
+    if (!part.IsBelow(&node)) continue;
+    const Vector2 place = Pointer::WorldToScreen(Overlap(Overlap(part.WorldRect(), one->clip), screen).Center());
+    if (reaches(place)) return place;
+  }
+  return std::nullopt;
+}
+
+}  // namespace
+
+void PressArea::OnEnable() { areas.push_back(this); }
+void PressArea::OnDisable() { std::erase(areas, this); }
+
+Vector2 Pointer::Position() { return lastPosition; }
+bool Pointer::WentDown() { return wentDown; }
+int Pointer::TouchCount() { return static_cast<int>(touches.size()); }
+void Pointer::SetMultiTouch(bool on) { multiTouch = on; }
+
+Node* Pointer::At(Vector2 screen) {
+  const Vector2 size = Renderer::CanvasSize();
+  if (!Rect{0, 0, size.x, size.y}.Contains(screen)) return nullptr;
+  const Vector2 world = ScreenToWorld(screen);
+  const auto& visible = Renderer::VisibleGraphics();
+  const auto hit =
+      std::find_if(visible.rbegin(), visible.rend(), [&](const Renderer::Visible& one) { return Hits(one, world); });
+  return hit == visible.rend() ? nullptr : hit->graphic->node;
+}
+
+Vector2 Pointer::ScreenToWorld(Vector2 screen) { return screen - Renderer::CanvasSize() / 2; }
+Vector2 Pointer::WorldToScreen(Vector2 world) { return world + Renderer::CanvasSize() / 2; }
+
+void Pointer::Press(Vector2 screen, int finger, int button) {
+  if (FindTouch(finger) || (!multiTouch && !touches.empty())) return;
+  if (touches.empty()) {
+    lastPosition = screen;
+    pressedSinceFrame = true;
+  }
+  const auto touch = std::make_shared<Touch>();
+  touches.push_back(touch);
+  touch->finger = finger;
+  touch->event.button = button;
+  touch->event.position = touch->event.pressPosition = screen;
+  touch->pressed = At(screen);
+  touch->area = AreaAt(ScreenToWorld(screen));
+  touch->up = NearestAbove<PointerUp>(touch->pressed);
+  touch->exit = NearestAbove<PointerExit>(touch->pressed);
+  touch->click = NearestAbove<PointerClick>(touch->pressed);
+
+  InputField* field = InputField::Focused();
+  if (field && !(touch->pressed && touch->pressed->IsBelow(field->node))) field->End();
+  Send(NearestAbove<PointerDown>(touch->pressed), &PointerDown::OnPointerDown, *touch);
+  TellPossibleDrags(*touch);
+  Send(&PressArea::onPress, *touch);
+}
+
+void Pointer::Move(Vector2 screen, int finger) {
+  const auto touch = FindTouch(finger);
+  if (touches.empty() || touch == touches.front()) lastPosition = screen;
+  if (touch) MoveTouch(*touch, screen);
+}
+
+void Pointer::Release(Vector2 screen, int finger, int button) {
+  Move(screen, finger);
+  const auto touch = FindTouch(finger);
+  if (touch && touch->event.button == button) EndTouch(touch, true);
+}
+
+void Pointer::Cancel() {
+  const auto present = touches;
+  for (const auto& touch : present) {
+    if (FindTouch(touch->finger) == touch) EndTouch(touch, false);
+  }
+}
+
+void Pointer::Wheel(float lines) {
+  const Node* node = At(lastPosition);
+  ScrollView* view = node ? node->GetInParents<ScrollView>() : nullptr;
+  if (view) Guard("wheel", [&] { view->OnWheel(lines); });
+}
+
+void Pointer::BeginFrame() {
+  wentDown = std::exchange(pressedSinceFrame, false);
+  const auto present = touches;
+  for (const auto& touch : present) {
+    if (!touch->area) continue;
+    if (touch->area->ActiveAndEnabled() && !OnSwitchedOffCanvas(touch->area->node)) {
+      Send(&PressArea::onHold, *touch);
+    } else {
+      Send(&PressArea::onRelease, *touch);
+      touch->area = nullptr;
+    }
+  }
+}
+
+bool Pointer::CanReach(const Node& node) { return node.ActiveInHierarchy() && PlaceToPress(node).has_value(); }
+
+void Pointer::Tap(const Node& node) {
+  const Vector2 place = PlaceToPress(node).value_or(WorldToScreen(node.WorldRect().Center()));
+  Press(place);
+  Release(place);
+}
+
+}  // namespace engine

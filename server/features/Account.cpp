@@ -1,0 +1,129 @@
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "server/player/Feature.h"
+#include "tables/GeneralTables.h"
+#include "tables/ServiceTables.h"
+#include "tables/TableConfig.h"
+
+namespace server {
+
+struct Naming {
+  static constexpr const char* saveName = "naming";
+  bool renamed = false;
+  NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Naming, renamed)
+};
+
+static void GetOfflineIncome(Context& context, const protoDef::getOfflineIncome&) {
+  protoDef::resGetOfflineIncome answer;
+  answer.set_number(context.player.earnedAway);
+  context.Send(answer);
+}
+
+static void ReceiveOfflineIncome(Context& context, const protoDef::receiveOfflineIncome& request) {
+  Player& player = context.player;
+  uint64_t gold = player.earnedAway;
+  if (request.diamond()) {
+    const auto* price = context.tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline);
+    if (!player.Take(Player::Diamond, price ? std::max(price->ConsumeDiamond, 0) : 0)) {
+      return context.Refuse(protoDef::itemNotEnough, "diamonds");
+    }
+    gold *= 3;
+  }
+  player.earnedAway = 0;
+  player.Give(Player::Gold, gold);
+  player.adReward = {{Player::Gold, gold}};
+  protoDef::resReceiveOfflineIncome answer;
+  answer.set_number(gold);
+  context.Send(answer);
+}
+
+static void ReceiveAdRewards(Context& context, const protoDef::receiveAdRewards&) {
+  for (const auto& [item, number] : context.player.adReward) context.player.Give(item, number);
+  context.player.adReward.clear();
+  context.Send(protoDef::resReceiveAdRewards());
+}
+
+static void GetCoin(Context& context, const protoDef::coin&) {
+  protoDef::resCoin answer;
+  answer.set_coinnumber(context.player.Count(Player::Gold));
+  answer.set_rate(context.player.coinRate);
+  context.Send(answer);
+}
+
+static protoDef::resItem CountOf(const Player& player, uint32_t item) {
+  protoDef::resItem answer;
+  answer.set_id(item);
+  answer.set_number(player.Count(item));
+  return answer;
+}
+
+static void GetItem(Context& context, const protoDef::item& request) {
+  context.Send(CountOf(context.player, request.id()));
+}
+
+static void GetItems(Context& context, const protoDef::items& request) {
+  protoDef::resItems answer;
+  for (const uint32_t item : request.id()) *answer.add_items() = CountOf(context.player, item);
+  context.Send(answer);
+}
+
+static void GetGdp(Context& context, const protoDef::getGDP&) {
+  protoDef::resGetGDP answer;
+  answer.set_gdp(context.player.Count(Player::GDP));
+  context.Send(answer);
+}
+
+static void GetTotalIncome(Context& context, const protoDef::getTotalIncome&) {
+  protoDef::resGetTotalIncome answer;
+  answer.set_totalincome(context.player.totalIncome);
+  context.Send(answer);
+}
+
+// How many of ten million made-up villages have less: those at the bottom are passed quickly, the last ones never.
+static void GetGdpRank(Context& context, const protoDef::getGdpRank&) {
+  const auto gdp = static_cast<double>(context.player.Count(Player::GDP));
+  protoDef::resGetGdpRank answer;
+  answer.set_rank(static_cast<uint32_t>(1e7 * gdp / (gdp + 1e6)));
+  context.Send(answer);
+}
+
+static void GetNickName(Context& context, const protoDef::getNickName&) {
+  protoDef::resGetNickName answer;
+  answer.set_nickname(context.player.name);
+  context.Send(answer);
+}
+
+static bool PretendsToBeStaff(const std::string& name) {
+  constexpr std::array words{"管理员", "客服", "官方", "系统"};
+  return std::ranges::any_of(words, [&](const char* word) { return name.find(word) != std::string::npos; });
+}
+
+static int64_t CountCharacters(const std::string& text) {
+  return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
+}
+
+static void SetNickName(Context& context, const protoDef::setNickName& request) {
+  const std::string& name = request.nickname();
+  constexpr int longestName = 12;
+  if (name.empty() || CountCharacters(name) > longestName) return context.Refuse(protoDef::playerNicknameLimit);
+  if (PretendsToBeStaff(name)) return context.Refuse(protoDef::ContainsSensitiveWords);
+  Naming& naming = context.player.Get<Naming>();
+  const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ChangeNameView);
+  const int32_t price = !row ? 0 : naming.renamed ? row->Int_Arg0 : row->Int_Arg1;
+  if (!context.player.Take(Player::Diamond, std::max(price, 0))) {
+    return context.Refuse(protoDef::itemNotEnough, "diamonds");
+  }
+  naming.renamed = true;
+  context.player.name = name;
+  protoDef::resSetNickName answer;
+  answer.set_nickname(name);
+  context.Send(answer);
+}
+
+static const Answers answers{
+    GetOfflineIncome, ReceiveOfflineIncome, ReceiveAdRewards, GetCoin,     GetItem,    GetItems,
+    GetGdp,           GetTotalIncome,       GetGdpRank,       GetNickName, SetNickName};
+
+}  // namespace server

@@ -1,0 +1,46 @@
+#include "protocol/mainTask.pb.h"
+#include "server/player/Feature.h"
+#include "tables/StoryTables.h"
+#include "tables/TableConfig.h"
+
+namespace server {
+
+struct MainTask {
+  static constexpr const char* saveName = "mainTask";
+  uint32_t completed = 0;  // the last one
+  NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(MainTask, completed)
+};
+
+static void TellMainTask(Context& context, protoDef::resLogin& answer) {
+  answer.set_maintaskid(context.player.Get<MainTask>().completed);
+}
+static const AtLogin atLogin(TellMainTask);
+
+// Tasks come one after the other. The last one may be reported again: its answer was lost then, and nothing is given
+// twice.
+static void CompleteMainTask(Context& context, const protoDef::completeMainTask& request) {
+  Player& player = context.player;
+  uint32_t& completed = player.Get<MainTask>().completed;
+  if (request.taskid() != completed || completed == 0) {
+    if (request.taskid() <= completed) return context.Refuse(protoDef::mainTaskCompleted);
+    const auto* task = context.tables.GetPlotByID(static_cast<int32_t>(request.taskid()));
+    if (!task || request.taskid() != completed + 1 || player.Count(Player::GDP) < task->LimitCond.TargetGDP) {
+      return context.Refuse(protoDef::mainTaskUnComplete);
+    }
+    player.Give(task->RewardList);
+    completed = request.taskid();
+  }
+  protoDef::resCompleteMainTask answer;
+  answer.set_taskid(completed);
+  context.Send(answer);
+}
+
+static void GetMainTask(Context& context, const protoDef::getMainTask&) {
+  protoDef::resGetMainTask answer;
+  answer.set_taskid(context.player.Get<MainTask>().completed);
+  context.Send(answer);
+}
+
+static const Answers answers{CompleteMainTask, GetMainTask};
+
+}  // namespace server

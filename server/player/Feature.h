@@ -1,0 +1,84 @@
+#pragma once
+
+#include <google/protobuf/message.h>
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "protocol/player.pb.h"
+#include "protocol/public.pb.h"
+#include "server/player/Player.h"
+
+namespace QuenmarkConfig {
+class TableConfig;
+}  // namespace QuenmarkConfig
+
+// How a feature of the game answers the client. It has a file of its own, server/features/<Feature>.cpp, with a
+// function for each request and their list at its end:
+//
+//   static void GetGuide(Context& context, const protoDef::getGuide&) {
+//     protoDef::resGetGuide answer;
+//     answer.set_guideid(context.player.Get<Guide>().step);
+//     context.Send(answer);
+//   }
+//   static const Answers answers{GetGuide, SetGuide};
+//
+// Requests come in their order, one at a time; what they change of the player is on the disk before the answer leaves.
+// A request that no feature answers is refused.
+namespace server {
+
+// A request on its way to its answer.
+class Context {
+ public:
+  Player& player;
+  const QuenmarkConfig::TableConfig& tables;
+  const double now;       // Unix time in seconds
+  int64_t Today() const;  // a number that changes at midnight
+
+  // Answers and pushes reach the client in the order of these calls.
+  void Send(const google::protobuf::Message& message);
+  // The error that comes instead of an answer; `why` is for the client's log.
+  void Refuse(protoDef::errCode code, std::string_view why = {});
+
+ private:
+  friend class Server;
+  Context(Player& player, const QuenmarkConfig::TableConfig& tables, double now, uint16_t requestId)
+      : player(player), tables(tables), now(now), requestId(requestId) {}
+  const uint16_t requestId;
+  std::string frames;
+};
+
+class Answers {
+ public:
+  template <class... Requests>
+  explicit Answers(void (*... functions)(Context&, const Requests&)) {
+    (Add(typeid(Requests),
+         [functions](Context& context, const google::protobuf::Message& request) {
+           functions(context, static_cast<const Requests&>(request));
+         }),
+     ...);
+  }
+
+ private:
+  friend class Server;
+  using Function = std::function<void(Context&, const google::protobuf::Message&)>;
+  static std::map<std::type_index, Function>& All();
+  static void Add(std::type_index type, Function function);
+};
+
+// What a feature adds to the answer of each login:
+//
+//   static const AtLogin atLogin(TellBuildings);  // void TellBuildings(Context&, protoDef::resLogin&)
+class AtLogin {
+ public:
+  using Function = void (*)(Context& context, protoDef::resLogin& answer);
+  explicit AtLogin(Function tell) { All().push_back(tell); }
+  static std::vector<Function>& All();
+};
+
+}  // namespace server

@@ -1,0 +1,59 @@
+#include "server/player/Player.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "tables/Values.h"
+
+namespace server {
+
+uint64_t Player::Count(uint32_t item) const {
+  const auto found = items.find(item);
+  return found == items.end() ? 0 : found->second;
+}
+
+void Player::Give(uint32_t item, uint64_t number) {
+  uint64_t& count = items[item];
+  count += std::min(number, std::numeric_limits<uint64_t>::max() - count);
+}
+
+void Player::Give(const std::vector<QuenmarkConfig::RewardItem>& rewards) {
+  for (const QuenmarkConfig::RewardItem& item : rewards) {
+    Give(static_cast<uint32_t>(item.ItemID), static_cast<uint64_t>(std::max(item.ItemNumber, 0)));
+  }
+}
+
+bool Player::Take(uint32_t item, uint64_t number) {
+  if (Count(item) < number) return false;
+  if (number) items[item] -= number;
+  return true;
+}
+
+void Player::Load(const nlohmann::json& json) {
+  saved = json;
+  id = json.at("id");
+  name = json.at("name");
+  coinRate = json.at("coinRate");
+  totalIncome = json.at("totalIncome");
+  lastSeen = json.at("lastSeen");
+  day = json.value("day", int64_t{0});
+  earnedAway = json.value("earnedAway", uint64_t{0});
+  for (const auto& [item, count] : json.at("items").items()) items[std::stoul(item)] = count;
+}
+
+nlohmann::json Player::Save() const {
+  nlohmann::json json = saved;
+  json["id"] = id;
+  json["name"] = name;
+  json["coinRate"] = coinRate;
+  json["totalIncome"] = totalIncome;
+  json["lastSeen"] = lastSeen;
+  json["day"] = day;
+  json["earnedAway"] = earnedAway;
+  nlohmann::json& counts = json["items"] = nlohmann::json::object();
+  for (const auto& [item, count] : items) counts[std::to_string(item)] = count;
+  for (const auto& [key, record] : records) json[key] = record->Save();
+  return json;
+}
+
+}  // namespace server

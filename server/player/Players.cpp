@@ -1,0 +1,52 @@
+#include "server/player/Players.h"
+
+#include <openssl/evp.h>
+
+#include <array>
+#include <iterator>
+
+#include "server/files/Files.h"
+
+namespace server {
+
+// An identity is a secret and may be any text, so neither the name nor the content of a file tells it.
+static std::string FileName(const std::string& uuid) {
+  std::array<unsigned char, 32> digest{};
+  EVP_Digest(uuid.data(), uuid.size(), digest.data(), nullptr, EVP_sha256(), nullptr);
+  std::string name;
+  for (size_t i = 0; i < 12; ++i) {
+    name += "0123456789abcdef"[digest[i] >> 4];
+    name += "0123456789abcdef"[digest[i] & 15];
+  }
+  return name + ".json";
+}
+
+void SavedPlayer::Load() {
+  text = ReadFile(file);
+  player.Load(nlohmann::json::parse(text));
+}
+
+void SavedPlayer::Save() {
+  std::string now = player.Save().dump(1);
+  if (now == text) return;
+  WriteFile(file, now);
+  text = std::move(now);
+}
+
+std::shared_ptr<SavedPlayer> Players::Get(const std::string& uuid) {
+  const std::filesystem::path file = folder / FileName(uuid);
+  const auto found = known.find(file);
+  if (found != known.end()) return found->second;
+  const auto saved = std::make_shared<SavedPlayer>(file);
+  if (std::filesystem::exists(file)) {
+    saved->Load();
+  } else {
+    std::filesystem::create_directories(folder);
+    const auto others = std::distance(std::filesystem::directory_iterator(folder), {});
+    saved->player.id = 10001 + static_cast<uint32_t>(others);
+    saved->Save();
+  }
+  return known[file] = saved;
+}
+
+}  // namespace server
