@@ -12,6 +12,7 @@
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
+#include "client/Scripts/UIScript/UITraining/UITrainingController.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
 
 namespace {
@@ -50,6 +51,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&UIShowRewardsController::Init),
       Prepare(&PlotsController::Init),
       Prepare(&UIVillageInfoController::Init),
+      Prepare(&UITrainingController::Init),
       Prepare(&UIHeadBookController::Init),
   };
 }

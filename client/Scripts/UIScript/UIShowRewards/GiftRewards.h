@@ -23,6 +23,7 @@ using UISignInShowRewards = NormalOneCloseBtnShowRewards;
 using StoreShowRewards = NormalOneCloseBtnShowRewards;
 using ExploreFireShowRewards = NormalOneCloseBtnShowRewards;
 using AdsShowRewards = NormalOneCloseBtnShowRewards;
+using EggShowRewards = NormalOneCloseBtnShowRewards;
 
 // Ends with a green button of this name.
 class HideTaskRewards : public OneCloseButtonShowRewards {
