@@ -3,6 +3,7 @@
 #include <openssl/ssl.h>
 
 #include <chrono>
+#include <future>
 #include <iostream>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -85,6 +86,7 @@ struct Server::Work {
               .ended = [this](Session& ended) { End(ended); },
           });
       sessions.insert(session);
+      newest = session;
       session->Start();
       Accept();
     });
@@ -187,6 +189,7 @@ struct Server::Work {
   const int port = acceptor.local_endpoint().port();
   asio::steady_timer timer{context};
   std::set<std::shared_ptr<Session>> sessions;
+  std::weak_ptr<Session> newest;
 
   struct KeptBack {
     double due;
@@ -219,6 +222,15 @@ void Server::SetTime(double now) {
     work.time = now;
     work.Release();
   });
+}
+
+Server::Traffic Server::NewestTraffic() {
+  const auto traffic = std::make_shared<std::promise<Traffic>>();
+  Do([traffic](Work& work) {
+    const auto session = work.newest.lock();
+    traffic->set_value(session ? Traffic{session->IsOpen(), session->bytesReceived, session->bytesSent} : Traffic{});
+  });
+  return traffic->get_future().get();
 }
 
 void Server::Delay(double seconds) {

@@ -42,6 +42,14 @@ class Server {
   // From then on time stands still between the calls of this. Unix time in seconds.
   void SetTime(double now);
 
+  // How far the newest connection has come. Waits until all earlier calls of this class have had their effect.
+  struct Traffic {
+    bool isOpen = false;
+    uint64_t received = 0;  // bytes of requests that were handled
+    uint64_t sent = 0;      // bytes of answers, without those that are kept back
+  };
+  Traffic NewestTraffic();
+
   // For trying what a client does when not all goes well.
   void Delay(double seconds);  // of all answers to come
   void Swallow(ProtoBufType request);

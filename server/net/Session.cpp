@@ -22,6 +22,7 @@ void Session::Read() {
 }
 
 void Session::Received(size_t count) {
+  bytesReceived += count;
   received.append(buffer.data(), count);
   try {
     const size_t taken = Frames::Take(received, [this](uint16_t id, std::string_view payload) {
@@ -37,6 +38,7 @@ void Session::Received(size_t count) {
 
 void Session::Send(std::string bytes) {
   if (closed || bytes.empty()) return;
+  bytesSent += bytes.size();
   outgoing.push_back(std::move(bytes));
   if (outgoing.size() == 1) Write();
 }

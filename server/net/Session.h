@@ -26,7 +26,10 @@ class Session : public std::enable_shared_from_this<Session> {
 
   std::shared_ptr<SavedPlayer> player;  // once it has logged in
   bool plays = false;                   // the game itself has asked for something
+  uint64_t bytesReceived = 0;
+  uint64_t bytesSent = 0;
 
+  bool IsOpen() const { return !closed; }
   void Start();
   // Each text leaves in a record of its own.
   void Send(std::string bytes);

@@ -4,6 +4,7 @@
 
 #include <asio.hpp>
 #include <asio/ssl.hpp>
+#include <atomic>
 #include <exception>
 #include <optional>
 #include <stdexcept>
@@ -22,6 +23,9 @@
 namespace {
 
 using asio::ip::tcp;
+using TrafficState = Connection::Traffic::State;
+
+std::weak_ptr<ConnectionWork> newestWork;
 
 constexpr auto timeToConnect = std::chrono::seconds(10);
 constexpr size_t readSize = 16 * 1024;  // what one record of TLS holds
@@ -54,7 +58,11 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
     opening.emplace();
     Do([](ConnectionWork& work) { work.Connect(); });
   }
+  Connection::Traffic Traffic() const {
+    return {wanted ? state.load() : TrafficState::Closed, where.port, bytesSent, bytesReceived};
+  }
   void Send(std::string frame) {
+    bytesSent += frame.size();
     Do([frame = std::move(frame)](ConnectionWork& work) {
       work.waiting += frame;
       work.Write();
@@ -116,6 +124,7 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
       work.opening.reset();
       work.events.opened();
     });
+    state = TrafficState::Open;
     Read();
   }
 
@@ -127,6 +136,7 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
   void Received(size_t count) {
     held += count;
     TakeFrames();
+    bytesReceived += count;
     Read();
   }
 
@@ -175,6 +185,7 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
       work.wanted = false;
       work.events.lost(why);
     });
+    state = TrafficState::Closed;
   }
 
   void Close() {
@@ -193,10 +204,14 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
   }
 
   const Deployment where;
+  // Both change only after their event was posted.
+  std::atomic<TrafficState> state = TrafficState::Opening;
+  std::atomic<uint64_t> bytesReceived = 0;
 
   // The main thread's.
   const Connection::Events events;
   bool wanted = true;
+  uint64_t bytesSent = 0;
   std::optional<engine::MainQueue::Pending> opening;
 
   // The network thread's.
@@ -214,7 +229,13 @@ class ConnectionWork : public std::enable_shared_from_this<ConnectionWork> {
 
 Connection::Connection(const Deployment& where, Events events)
     : work(std::make_shared<ConnectionWork>(where, std::move(events))) {
+  newestWork = work;
   work->Start();
+}
+
+Connection::Traffic Connection::NewestTraffic() {
+  const auto work = newestWork.lock();
+  return work ? work->Traffic() : Traffic{};
 }
 
 Connection::~Connection() { work->Abandon(); }

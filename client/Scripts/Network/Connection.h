@@ -2,6 +2,7 @@
 
 #include <google/protobuf/message.h>
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -26,6 +27,15 @@ class Connection {
 
   // Frames leave in the order of these calls.
   void Send(std::string frame);
+
+  // How far the newest connection has come, for a game that keeps in step with its server.
+  struct Traffic {
+    enum class State { Opening, Open, Closed } state = State::Closed;
+    int port = 0;
+    uint64_t sent = 0;      // bytes given to Send
+    uint64_t received = 0;  // bytes whose messages are in the main queue, or through it
+  };
+  static Traffic NewestTraffic();
 
  private:
   std::shared_ptr<class ConnectionWork> work;

@@ -4,8 +4,10 @@
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
+#include <thread>
 
 #include "client/FrameWork/FrameTools/Deployment.h"
+#include "client/Scripts/Network/Connection.h"
 #include "engine/app/App.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Time.h"
@@ -34,7 +36,10 @@ class LocalServer {
     const std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
     const double start = now.count() - engine::Time::Now();
     const auto tick = [start, server = std::weak_ptr(server)] {
-      if (const auto present = server.lock()) present->SetTime(start + engine::Time::Now());
+      const auto present = server.lock();
+      if (!present) return;
+      present->SetTime(start + engine::Time::Now());
+      WaitUntilInStep(*present);
     };
     tick();
     engine::App::OnFrame(tick);
@@ -42,4 +47,23 @@ class LocalServer {
 
   QuenmarkConfig::TableConfig tables;
   std::shared_ptr<server::Server> server;
+
+ private:
+  // Holds the frame until nothing is under way between client and server, so that the game time which an answer takes
+  // doesn't depend on how busy the machine is.
+  static void WaitUntilInStep(server::Server& server) {
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (!IsInStep(server) && std::chrono::steady_clock::now() < limit) {
+      std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+  }
+
+  static bool IsInStep(server::Server& server) {
+    using State = Connection::Traffic::State;
+    const Connection::Traffic client = Connection::NewestTraffic();
+    if (client.state == State::Closed || client.port != server.Port()) return true;
+    if (client.state == State::Opening) return false;
+    const server::Server::Traffic answered = server.NewestTraffic();
+    return answered.isOpen && answered.received == client.sent && answered.sent == client.received;
+  }
 };
