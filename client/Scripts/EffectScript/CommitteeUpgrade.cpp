@@ -2,8 +2,9 @@
 
 #include <utility>
 
-#include "client/Scripts/UIScript/TutorialHooks.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/app/App.h"
 #include "engine/scene/Type.h"
@@ -19,9 +20,8 @@ engine::Job CommitteeUpgrade::Play() {
 
 void CommitteeUpgrade::Finish() {
   if (engine::App::Quitting() || std::exchange(finished, true)) return;
-  TutorialHooks& guide = TutorialHooks::Instance();
-  guide.isBuildingTransfer = false;
-  guide.CheckTutorial();
+  TutorialController::Instance().isBuildingTransfer = false;
+  SceneUnlockTalkController::Instance().CheckTutorial();
   UIShowRewardsController::Instance().ShowForm(false);
   node->Destroy();
   if (assetRequest) assetRequest->Release();

@@ -10,6 +10,7 @@
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingController.h"
@@ -65,5 +66,6 @@ std::vector<LoadEngine> StartOrder::FirstScreens() {
 std::vector<LoadEngine> StartOrder::AfterOpening() {
   return {
       {"UIShowRewardsView", [] { UIManager::Instance().PreloadUIForms("UIShowRewardsView"); }},
+      Prepare(&SceneUnlockTalkController::OnGameOpened),  // last: a story talk may begin
   };
 }

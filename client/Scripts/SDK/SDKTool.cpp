@@ -2,6 +2,7 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "tables/StoryTables.h"
 
 static int32_t ModuleOf(int32_t step) {
@@ -15,7 +16,10 @@ static int32_t ModuleOf(int32_t step) {
 void SDKTool::OnNewUserGuideEvent(int32_t eventTargetId, const std::string& eventTargetName) {
   const int32_t module = ModuleOf(eventTargetId);
   if (module == 0) return;
-  const bool isKept = module != 1 && recordStep;
-  if (isKept && !recordStep(eventTargetId, module)) return;
+  TutorialModel& guide = TutorialController::Instance().model;
+  if (module != 1 && guide.HasRecord()) {
+    if (guide.StepDic.ContainsKey(eventTargetId)) return;
+    guide.AddKeyToDic(eventTargetId, module);
+  }
   MyLog::Log("新手引导:{0}   {1}", module, eventTargetName);
 }

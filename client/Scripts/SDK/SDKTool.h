@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -17,8 +16,6 @@ class SDKTool {
   using RewardItems = std::vector<QuenmarkConfig::RewardItem>;
 
   static void OnNewUserGuideEvent(int32_t eventTargetId, const std::string& eventTargetName);
-  // Keeps a step with its module; false when it was kept before. Filled by the guide when it knows its record.
-  static inline std::function<bool(int32_t step, int32_t module)> recordStep;
 
   static void OnRoleLevelUp(int32_t /*buildingID*/, int32_t /*buildingLevel*/, int32_t /*supervisorID*/,
                             int32_t /*supervisorLevel*/, int32_t /*isLandID*/, int32_t /*isLandLevel*/) {}

@@ -10,11 +10,11 @@
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
 #include "client/Scripts/UIScript/FeatureHooks.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "protocol/building.pb.h"
 #include "tables/BuildingTables.h"
 
@@ -87,7 +87,7 @@ static void Apply(const Upgrade& upgrade) {
   const auto* row = Buildings().GetBuildingDefine(id);
   if (!row || !Buildings().GetBuildingModelById(id)) return;
   // The end of its reward lets guide and talks go on; merchants bring none.
-  if (row->Type != BuildingType::Merchants) TutorialHooks::Instance().isBuildingTransfer = true;
+  if (row->Type != BuildingType::Merchants) TutorialController::Instance().isBuildingTransfer = true;
   switch (row->Type) {
     case BuildingType::Product: return ChangeStage(upgrade);
     case BuildingType::ECom: return Buildings().eComBuildingModel->EcomBuildingUpgrade(id, upgrade.level);

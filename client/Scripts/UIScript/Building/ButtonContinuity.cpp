@@ -11,7 +11,7 @@
 #include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/base/Time.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Type.h"
@@ -71,7 +71,7 @@ void ButtonContinuity::Reset() {
   if (!ofGuide) return;
   AllowLater();  // the release went to the guide and not to this button
   MyLog::Log("引导结束");
-  TutorialHooks::Instance().SetStateMachine();
+  TutorialController::Instance().SetStateMachine();
 }
 
 void ButtonContinuity::SetTransfer(bool value) {

@@ -7,10 +7,10 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIArrow/UIArrow.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Type.h"
 #include "tables/GeneralTables.h"
@@ -117,7 +117,7 @@ void BackGroundMove::MoveToScreen(bool endsGuideStep) {
   engine::Tween::To<float>(
       this, [this] { return X(); }, [this](float x) { SetX(x); }, RestX(), moveTime)
       .OnComplete([this, endsGuideStep] {
-        if (endsGuideStep) TutorialHooks::Instance().SetStateMachine();
+        if (endsGuideStep) TutorialController::Instance().SetStateMachine();
         engine::Job::Start(MoveComplete());
       });
 }

@@ -14,9 +14,9 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingButton/BuildButton.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Clip.h"
 #include "tables/BuildingTables.h"
@@ -80,7 +80,7 @@ void UIBackGround::PlayNewBuilding(engine::Node* cache, engine::Vector2 pos) {
     smook->SetActive(false);
     if (view) view->SetActive(true);
     MakingBuild = false;
-    TutorialHooks::Instance().SetStateMachine();
+    TutorialController::Instance().SetStateMachine();
   });
 }
 

@@ -5,11 +5,11 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/scene/Type.h"
 #include "tables/StoryTables.h"
 
@@ -75,7 +75,7 @@ void UIPlotInfoView::ShowTaskSlider() {
 
 void UIPlotInfoView::OnShowed() {
   UIBase::OnShowed();
-  if (!data.has_value()) TutorialHooks::Instance().SetStateMachine();
+  if (!data.has_value()) TutorialController::Instance().SetStateMachine();
 }
 
 void UIPlotInfoView::OnClosed() {

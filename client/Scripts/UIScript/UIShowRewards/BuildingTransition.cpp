@@ -6,9 +6,10 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBaseBuilding.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIBuildingShowRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "tables/BuildingTables.h"
 #include "tables/CommonTables.h"
 #include "tables/ServiceTables.h"
@@ -52,16 +53,16 @@ static void StageChangeEnded(const BuildingDefine& cfg, const std::string& claim
   SDKTool::OnPropOutPutEvent("建筑转职获得道具", cfg.RewardList);
   SDKTool::OnCurrencyOutPutEvent("建筑转职获得货币", claim, cfg.RewardList);
   BuildingController::Instance().DoFlySpecialty(cfg);
-  TutorialHooks::Instance().isBuildingTransfer = false;
+  TutorialController::Instance().isBuildingTransfer = false;
 }
 
 static void EndGuideStep(const BuildingDefine& cfg) {
-  if (cfg.Type == QuenmarkConfig::BuildingType::Committee) TutorialHooks::Instance().SetStateMachine();
+  if (cfg.Type == QuenmarkConfig::BuildingType::Committee) TutorialController::Instance().SetStateMachine();
 }
 
 void UIShowRewardsController::BuildDataAction(const AdvertiseDefine* adsCfg, const BuildingDefine* cfg) {
   if (!cfg) {
-    TutorialHooks::Instance().isBuildingTransfer = false;
+    TutorialController::Instance().isBuildingTransfer = false;
     return;
   }
   ClaimButtons claim;
@@ -69,7 +70,7 @@ void UIShowRewardsController::BuildDataAction(const AdvertiseDefine* adsCfg, con
   claim.normalAction = [cfg] {
     MyLog::Log("建筑转职单倍奖励");
     StageChangeEnded(*cfg, "");
-    TutorialHooks::Instance().CheckTutorial();
+    SceneUnlockTalkController::Instance().CheckTutorial();
     EndGuideStep(*cfg);
   };
   const auto form = AddForm<UIBuildingShowRewards>(*cfg, cfg->buildName, adsCfg ? adsCfg->Title : "", cfg->RewardList,
@@ -82,6 +83,6 @@ void UIShowRewardsController::BuildDataAction(const AdvertiseDefine* adsCfg, con
     SDKTool::OnAdsClickedEvent(50);
     StageChangeEnded(*cfg, "广告双倍");
     EndGuideStep(*cfg);
-    form.onClosed = [] { TutorialHooks::Instance().CheckTutorial(); };
+    form.onClosed = [] { SceneUnlockTalkController::Instance().CheckTutorial(); };
   };
 }

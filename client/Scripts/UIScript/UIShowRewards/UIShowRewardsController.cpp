@@ -2,9 +2,9 @@
 
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Manager/AudioManager.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsDataBase.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
+#include "client/Scripts/UIScript/UITalk/UITalkController.h"
 #include "engine/base/Log.h"
 
 void UIShowRewardsController::AddForm(std::shared_ptr<UIShowRewardsDataBase> formBase) {
@@ -12,7 +12,7 @@ void UIShowRewardsController::AddForm(std::shared_ptr<UIShowRewardsDataBase> for
 }
 
 void UIShowRewardsController::ShowForm(bool isContestOver) {
-  if (IsShowing || CacheRewardsInfoQueue.empty() || TutorialHooks::Instance().IsTalking()) return;
+  if (IsShowing || CacheRewardsInfoQueue.empty() || UITalkController::Instance().IsTalking) return;
   ShowNext();
   if (!isContestOver) return;
   PlayShortSound("contest_over");

@@ -1,15 +1,15 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/FXManager/FXManager.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/motion/Tween.h"
 
 // The top bar's tip for the present main task.
 
 void UITopInfoView::ShowPlotInfoObj() {
   constexpr int32_t tasksIntroduced = 2000;
-  if (TutorialHooks::Instance().CurID() < tasksIntroduced) {
+  if (TutorialController::Instance().CurID() < tasksIntroduced) {
     plotsInfoObj->SetActive(false);
   } else if (PlotsController::Instance().uiPlotInfoModel->CurPlotDefine) {
     plotsInfoObj->SetActive(true);
@@ -37,7 +37,7 @@ void UITopInfoView::SetPlotsInfoUnlock() {
   FlyToTip([this] {
     ShowPlotInfoObj();
     boom->Play();
-    TutorialHooks::Instance().SetStateMachine();
+    TutorialController::Instance().SetStateMachine();
   });
 }
 

@@ -8,10 +8,10 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UITraining/BuildPetCtrl.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingController.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingView.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/scene/Type.h"
 #include "tables/GeneralTables.h"
 #include "tables/PetTables.h"
@@ -26,8 +26,8 @@ constexpr int32_t guideStepStartTraining = 3003;
 constexpr int32_t guideStepAwaitTraining = 3009;
 
 void EndGuideStep(int32_t step) {
-  TutorialHooks& guide = TutorialHooks::Instance();
-  if (guide.CurID() == step) guide.SetStateMachine();
+  TutorialController& guide = TutorialController::Instance();
+  if (guide.IsAt(step)) guide.SetStateMachine();
 }
 
 // The power that the pet's next level adds; it grows with the stage of its building.

@@ -10,11 +10,11 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UITraining/BuildPetCtrl.h"
 #include "client/Scripts/UIScript/UITraining/TrainingGround.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/app/Settings.h"
 #include "engine/scene/Type.h"
 #include "tables/BattleTables.h"
@@ -47,7 +47,7 @@ void UITrainingView::Awake() {
   UIUtils::ButtonAddListener(PVEBtn, [] { OpenFeature("UIPVEView"); });
   UIUtils::ButtonAddListener(ArenaBtn, OpenArena);
   UIUtils::ButtonAddListener(HandBookBtn, [] { OpenFeature("UIHeadBookView"); });
-  onEnteredAction = [] { TutorialHooks::Instance().SetStateMachine(); };
+  onEnteredAction = [] { TutorialController::Instance().SetStateMachine(); };
   if (!IsArenaReached()) LockArena();
 }
 
@@ -117,9 +117,10 @@ void UITrainingView::LateUpdate() {
 void UITrainingView::OnDisable() {
   Timer::Cancel(talkTimer);
   // These steps wait for something on the meadow: the guide can't go on elsewhere.
-  TutorialHooks& guide = TutorialHooks::Instance();
-  if (guide.CurID() != guideStepDragPet && guide.CurID() != guideStepOpenMap) return;
+  TutorialController& guide = TutorialController::Instance();
+  if (!guide.IsAt(guideStepDragPet) && !guide.IsAt(guideStepOpenMap)) return;
   PVEBtn->SetInteractable(true);
+  guide.DefeatDone();
   engine::Settings::SetInt(handRetired, 1);
   ShowTutorialHand();
 }

@@ -12,8 +12,8 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoView.h"
 #include "engine/app/Settings.h"
@@ -93,5 +93,5 @@ void UIVillageInfoChangeName::ChangeNameCallBack() {
 void UIVillageInfoChangeName::CloseView() {
   inputField->SetText("");
   CloseUIBase();
-  TutorialHooks::Instance().SetStateMachine();
+  TutorialController::Instance().SetStateMachine();
 }

@@ -2,7 +2,8 @@
 
 #include "client/Scripts/EffectScript/CommitteeUpgrade.h"
 #include "client/Scripts/EffectScript/ResEffect.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/draw/Template.h"
 #include "tests/client/FrameWork/Game.h"
 
@@ -80,21 +81,23 @@ TEST_F(ResEffectTest, EveryFlightComesToAnEnd) {
 }
 
 TEST_F(ResEffectTest, TheGuideWaitsForTheCommitteesEffect) {
-  TutorialHooks& guide = TutorialHooks::Instance();
-  int checks = 0;
-  guide.CheckTutorial = [&] { ++checks; };
+  TutorialController& guide = TutorialController::Instance();
+  SceneUnlockTalkController::Instance().OnGameOpened();
+  const auto checks = [&] {
+    return std::ranges::count_if(game.TakeLog(), [](const auto& line) { return line.find("暂停引导") != line.npos; });
+  };
+  checks();
   for (const bool isTakenAway : {false, true}) {
     guide.isBuildingTransfer = true;
-    checks = 0;
     engine::Ref<engine::Node> town = engine::Node::Make("Town", &engine::Scene::Root());
     town->Add<CommitteeUpgrade>();
     Run(4.2);
     EXPECT_TRUE(guide.isBuildingTransfer);
-    EXPECT_EQ(checks, 0);
+    EXPECT_EQ(checks(), 0);
     if (isTakenAway) town->Destroy();
     Run(0.3);
     EXPECT_FALSE(guide.isBuildingTransfer);
-    EXPECT_EQ(checks, 1);
+    EXPECT_EQ(checks(), 1);
     EXPECT_FALSE(town);
   }
 }

@@ -2,6 +2,8 @@
 
 #include "client/Scripts/IOSPushNotification/IosPushNotification.h"
 #include "client/Scripts/SDK/SDKTool.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
+#include "protocol/guide.pb.h"
 #include "tests/client/FrameWork/Game.h"
 
 TEST(SDKToolTest, LogsEachStepOfTheGuideOnce) {
@@ -9,18 +11,20 @@ TEST(SDKToolTest, LogsEachStepOfTheGuideOnce) {
   const auto logged = [&](int step) {
     SDKTool::OnNewUserGuideEvent(step, "步骤");
     const auto lines = game.TakeLog();
-    return lines.empty() ? std::string() : lines.front().substr(lines.front().find(' ') + 1);
+    return lines.empty() ? std::string() : lines.back().substr(lines.back().find(' ') + 1);
   };
   EXPECT_EQ(logged(0), "");
   EXPECT_EQ(logged(2), "新手引导:2   步骤") << "also while there is no record";
-  std::map<int, int> record{{3, 3}};
-  SDKTool::recordStep = [&](int step, int module) { return record.emplace(step, module).second; };
+  TutorialModel& guide = TutorialController::Instance().model;
+  guide.AddKeyToDic(3, 3);
+  guide.Init(std::make_shared<protoDef::resGetGuide>());  // reads the list from its file
+  game.TakeLog();
   EXPECT_EQ(logged(2), "新手引导:2   步骤");
   EXPECT_EQ(logged(2), "");
   EXPECT_EQ(logged(3), "");
   EXPECT_EQ(logged(1), "新手引导:1   步骤");
   EXPECT_EQ(logged(1), "新手引导:1   步骤") << "the entry is told every time";
-  EXPECT_EQ(record, (std::map<int, int>{{2, 2}, {3, 3}}));
+  EXPECT_EQ(guide.StepDic.stepDic, (std::map<int, int>{{2, 2}, {3, 3}}));
 }
 
 TEST(IosPushNotificationTest, ReadsWhatThePushServerSays) {

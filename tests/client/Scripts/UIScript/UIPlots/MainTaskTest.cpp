@@ -6,10 +6,11 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
+#include "protocol/guide.pb.h"
 #include "tables/StoryTables.h"
 #include "tests/client/Play.h"
 
@@ -91,13 +92,15 @@ TEST_F(MainTask, TheLastOneLeavesNothingBehind) {
 }
 
 TEST_F(MainTask, AppearsWhenTheGuideHasComeToIt) {
-  int32_t step = 0;
-  TutorialHooks::Instance().CurID = [&] { return step; };
   EnterGame();
   Run(1);
-  EXPECT_FALSE(Find("plotsInfoObj"));
-  step = 2000;
+  TutorialModel& guide = TutorialController::Instance().model;
+  guide.Init(std::make_shared<protoDef::resGetGuide>());
   UITopInfoView& bar = *TopInfoController::Instance().UITopInfoView;
+  guide.SetCurID(1007);
+  bar.ShowPlotInfoObj();
+  EXPECT_FALSE(Find("plotsInfoObj"));
+  guide.SetCurID(2001);
   bar.ShowPlotInfoObj();
   EXPECT_TRUE(Find("plotsInfoObj"));
 

@@ -9,8 +9,9 @@
 #include "client/Screen.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/UIScript/TutorialHooks.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
+#include "client/Scripts/UIScript/UITalk/UITalkController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/widgets/Pointer.h"
 #include "tests/client/Play.h"
 #include "tests/client/Scripts/UIScript/UIShowRewards/RewardForms.h"
@@ -23,7 +24,6 @@ class ShowRewardsTest : public Play {
  protected:
   ShowRewardsTest() {
     EnterGame();
-    TutorialHooks::Instance().IsTalking = [this] { return talks; };
     GotDiamonds();
   }
 
@@ -69,7 +69,7 @@ class ShowRewardsTest : public Play {
     return all;
   }
 
-  bool talks = false;
+  bool& talks = UITalkController::Instance().IsTalking;
   int32_t diamonds = 0;
 };
 
@@ -189,19 +189,14 @@ TEST_F(ShowRewardsTest, AFaultyRewardHoldsUpNoOther) {
 TEST_F(ShowRewardsTest, TheGuideGoesOnAfterABuildingsReward) {
   for (const char* button : {"normalBtn_Gray", "doubleBtn"}) {
     SCOPED_TRACE(button);
-    TutorialHooks& guide = TutorialHooks::Instance();
-    std::vector<std::string> calls;
-    guide.isBuildingTransfer = true;
-    guide.CheckTutorial = [&] { calls.push_back(Find("doubleRoot") ? "too early" : "check"); };
-    guide.SetStateMachine = [&] { calls.push_back("done"); };
+    TutorialController& guide = TutorialController::Instance();
+    guide.isBuildingTransfer = guide.isWaiting = true;
     EventCenter::Broadcast<EventMsgType::BuildingTransition>(20002);
     EXPECT_FALSE(Rewards().IsShowing) << "it waits for the end of the animation";
     EventCenter::Broadcast<EventMsgType::UFOEnd>();
     Press(button);
     Run(2);
     EXPECT_FALSE(guide.isBuildingTransfer);
-    std::ranges::sort(calls);
-    EXPECT_EQ(calls, (std::vector<std::string>{"check", "done"}));
-    guide = {};
+    EXPECT_FALSE(guide.isWaiting);
   }
 }

@@ -1,0 +1,15 @@
+#include "client/Scripts/Network/Request/UISceneUnlockTalk.h"
+
+#include "client/Scripts/Network/NetWorkRequest.h"
+#include "protocol/guide.pb.h"
+
+void NetWorkRequest::GetGuide() { Send(protoDef::getGuide()); }
+
+void NetWorkRequest::SetGuide(const protoDef::resGetGuide& record) {
+  protoDef::setGuide request;
+  request.set_scencetalkid(record.scencetalkid());
+  request.set_finish(record.finish());
+  request.set_guideid(record.guideid());
+  request.set_guidefinish(record.guidefinish());
+  Send(request);
+}
