@@ -2,6 +2,7 @@
 #include <array>
 #include <cmath>
 
+#include "server/features/Tasks.h"
 #include "server/player/Feature.h"
 #include "tables/GeneralTables.h"
 #include "tables/ServiceTables.h"
@@ -34,6 +35,7 @@ static void ReceiveOfflineIncome(Context& context, const protoDef::receiveOfflin
   player.earnedAway = 0;
   player.Give(Player::Gold, gold);
   player.adReward = {{Player::Gold, gold}};
+  if (gold) CountTask(context, TaskType::OfflineRevenueCount);
   protoDef::resReceiveOfflineIncome answer;
   answer.set_number(gold);
   context.Send(answer);

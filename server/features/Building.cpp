@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "protocol/building.pb.h"
+#include "server/features/Tasks.h"
 #include "tables/BuildingTables.h"
 #include "tables/FloatTools.h"
 #include "tables/TableConfig.h"
@@ -166,6 +167,8 @@ static void UpdateBuilding(Context& context, const protoDef::updateBuilding& req
     answer.set_gdp(answer.gdp() + step.gdp);
   }
   if (!answer.updatecount()) return context.Refuse(whyNot);
+  CountTask(context, TaskType::BuildUpgradeCount, answer.updatecount());
+  ReportToRune(context, RuneType::Building);
 
   const Yield yield = YieldOf(context, type);
   answer.set_buildingid(type);
@@ -223,6 +226,8 @@ static void UpgradeBuilding(Context& context, const protoDef::upgradeBuilding& r
   building.updateCount = 0;
   building.trainingLevel = 0;
   if (present.level && next->Type != BuildingType::Merchants) Reward(context.player, *next);
+  CountTask(context, TaskType::BuildUpgradeCount);
+  if (present.level && !isProduct) ReportToRune(context, RuneType::Building);
   const Yield after = YieldOf(context, type);
   protoDef::resUpgradeBuilding answer;
   answer.set_buildingid(type);

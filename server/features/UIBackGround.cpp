@@ -16,13 +16,6 @@ static void HideTaskReward(Context& context, const protoDef::hideTaskReward&) {
   context.Send(protoDef::resHideTaskReward());
 }
 
-static void TellStatue(Context& context, protoDef::resLogin& answer) {
-  const HideTask& tasks = context.player.Get<HideTask>();
-  answer.mutable_hidetask()->set_finish(tasks.finish);
-  answer.mutable_hidetask()->set_reward(tasks.rewardDay == context.Today());
-}
-
 static const Answers answers{HideTaskReward};
-static const AtLogin atLogin(TellStatue);
 
 }  // namespace server

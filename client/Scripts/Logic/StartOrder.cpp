@@ -6,12 +6,15 @@
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
+#include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UITask/UITaskController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingController.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
@@ -47,11 +50,14 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&RedDotController::Init),
       Prepare(&MenuController::Init),
       Prepare(&BackGroundController::BackgroundInit),
+      Prepare(&UIRuneController::Init),
       Prepare(&TopInfoController::Init),  // the counters change before what else depends on them
       Prepare(&BuildingController::Init),
       Prepare(&UIShowRewardsController::Init),
       Prepare(&PlotsController::Init),
       Prepare(&UIVillageInfoController::Init),
+      Prepare(&UITaskController::Init),
+      Prepare(&HideTaskController::Init),
       Prepare(&UITrainingController::Init),
       Prepare(&UIHeadBookController::Init),
   };

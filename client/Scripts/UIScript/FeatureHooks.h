@@ -27,8 +27,6 @@ struct FeatureHooks {
   std::function<void(int32_t pieceID, int32_t count)> addSupervisorPiece = [](int32_t, int32_t) {};
   std::function<void(int32_t skinID)> unlockSupervisorSkin = [](int32_t) {};
 
-  std::function<void()> buildingUpdated = [] {};                   // one step towards the goals that count upgrades
-  std::function<void()> committeeUpgraded = [] {};                 // the hidden tasks follow the committee's level
   std::function<void()> initECom = [] {};                          // trading begins with its building
   std::function<void()> checkExploreDot = [] {};                   // of the expeditions
   std::function<void()> towerUnlocked = [] {};                     // of the friends; once a run

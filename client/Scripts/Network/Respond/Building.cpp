@@ -10,6 +10,7 @@
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
 #include "client/Scripts/UIScript/FeatureHooks.h"
+#include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
@@ -26,6 +27,8 @@ static void ShowTotalIncome() {
   UITopInfoView* topInfo = TopInfoController::Instance().UITopInfoView;
   if (topInfo) topInfo->UpdateTotalIncome();
 }
+
+static void CountForRune() { UIRuneController::Instance().SetRuneData(QuenmarkConfig::RuneType::Building, 1); }
 
 static void RspGetBuildings(const protoDef::resGetBuildings& answer) {
   LastLogin().Buildings = answer.building();
@@ -50,6 +53,7 @@ static void RspUpdateBuilding(const protoDef::resUpdateBuilding& answer) {
   auto& ledger = *SystemControl::Get<StagePropertySystem>();
   ledger.ConsumeGold(answer.cost());
   ledger.AddGDP(answer.gdp());
+  CountForRune();
   EventCenter::Broadcast<EventMsgType::ProductBuildingUpdate>();
   UIProductBuilding* view = Buildings().GetUiPbViewByTypeId(type);
   if (!view) return;
@@ -102,6 +106,7 @@ static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
   const auto level = static_cast<int32_t>(answer.level());
   UIBackGround* city = BackGroundController::Instance().uiBackGround;
   if (level > 1) {
+    if (!Buildings().FindPbModel(type)) CountForRune();  // a production building counts its stars instead
     Apply({type, level, answer.coinrate(), answer.lastrate(), answer.power()});
   } else if (city) {
     city->NewBuilding(type, level, answer.coinrate());

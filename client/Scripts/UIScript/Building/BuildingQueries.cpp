@@ -6,7 +6,6 @@
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "tables/BuildingTables.h"
@@ -79,6 +78,5 @@ int32_t BuildingController::GetPowerByBuildTypeID(int32_t typeID, int32_t BuildL
 }
 
 void BuildingController::BuildUpdate(int32_t buildId) const {
-  FeatureHooks::Instance().buildingUpdated();
   if (BuildingModel* model = GetBuildingModelById(buildId)) model->BuildingUpdate();
 }

@@ -11,6 +11,7 @@
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/TyphonView.h"
+#include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Image.h"
@@ -50,6 +51,7 @@ void UIBackGround::Start() {
   engine::Guard("scenery", [&] { ChangedBgSprite(); });
   engine::Guard("animal calls", [&] { engine::Job::Start(city.RandomTimeAnimalCalls()); });
   engine::Guard("hand", [&] { ShowHand(); });
+  engine::Guard("hidden figure", [] { HideTaskController::Instance().RefreshHideTask(); });
   engine::Guard("statue", [&] { UpdateStatueImage(); });
   EventCenter::AddListener<EventMsgType::NextDayNotify, &UIBackGround::RefreshStatueBtnActive>(this);
 }

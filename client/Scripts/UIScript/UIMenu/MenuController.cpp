@@ -1,7 +1,19 @@
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 
+#include <stdexcept>
+
+#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
+#include "tables/CommonTables.h"
+
 void MenuController::Init() { menuModel = std::make_unique<UIMenuModel>(); }
 
 const QuenmarkConfig::RedDotDefine* MenuController::GetDotCfgByModuleType(QuenmarkConfig::ModuleType type) const {
   return menuModel->GetDotCfgByModuleType(type);
+}
+
+const std::string& MenuController::AddDotPath(QuenmarkConfig::ModuleType type) const {
+  const auto* row = GetDotCfgByModuleType(type);
+  if (!row) throw std::out_of_range("no red dot for module " + std::to_string(static_cast<int32_t>(type)));
+  RedDotController::Instance().GetTreeNode(row->path);
+  return row->path;
 }

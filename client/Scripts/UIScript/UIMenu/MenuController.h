@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenuModel.h"
@@ -18,4 +19,6 @@ class MenuController : public BaseController<MenuController> {
 
   void Init();
   const QuenmarkConfig::RedDotDefine* GetDotCfgByModuleType(QuenmarkConfig::ModuleType type) const;  // null: none
+  // Creates the red dot of this row and returns its path. Throws without a row.
+  const std::string& AddDotPath(QuenmarkConfig::ModuleType type) const;
 };

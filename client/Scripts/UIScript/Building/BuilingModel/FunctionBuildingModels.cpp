@@ -11,6 +11,7 @@
 #include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "tables/BuildingTables.h"
@@ -67,7 +68,7 @@ void CommitteeModel::CommitteeBuildingUpgrade(int32_t buildId, int32_t buildLeve
   EventCenter::Broadcast<EventMsgType::CommitteeUpgrade>();
   BackGroundController::Instance().UpdateBackGroundSprite();
   SDKTool::OnRoleLevelUp(buildid, level, 0, 0, 0, 0);
-  FeatureHooks::Instance().committeeUpgraded();
+  HideTaskController::Instance().RefreshHideTask();
   if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->UpdateStatueImage();
 }
 

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstdint>
+
+namespace NetWorkRequest {
+
+void GetDailyTask();  // each answer but the first of a run opens the task window
+void CompleteDailyTask(int32_t taskType);
+void CompleteAllDailyTask(bool AD);  // claims the chest
+
+}  // namespace NetWorkRequest

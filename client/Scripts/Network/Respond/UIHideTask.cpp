@@ -1,0 +1,26 @@
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
+#include "client/Scripts/UIScript/UITask/HideTaskItem.h"
+#include "protocol/hideTask.pb.h"
+
+namespace NetWorkRespond {
+
+static void RspProgressHideTask(const protoDef::resProgressHideTask&) {
+  ReceiveMsg();
+  if (HideTaskItem* item = HideTaskController::Item()) item->FindHideTaskCallBack();
+}
+
+static void RspCompleteHideTask(const protoDef::resCompleteHideTask&) {
+  ReceiveMsg();
+  HideTaskController::Instance().CompleteHideTaskCallBack();
+}
+
+static void FreeFigure() {
+  if (HideTaskItem* item = HideTaskController::Item()) item->Release();
+}
+
+static const Handlers handlers{RspProgressHideTask, RspCompleteHideTask};
+static const Refusal findFailed(ProtoBufType::ProgressHideTask, FreeFigure);
+static const Reconnection reconnection([] { HideTaskController::Instance().Reconnected(); });
+
+}  // namespace NetWorkRespond

@@ -1,0 +1,50 @@
+#include "client/Scripts/UIScript/Rune/UIRuneController.h"
+
+#include "client/Scripts/UIScript/Rune/UIRuneView.h"
+#include "client/Scripts/UIScript/UIShowRewards/OneCloseButtonShowRewards.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "engine/scene/Node.h"
+
+namespace {
+
+class ShowRuneReward : public OneCloseButtonShowRewards {
+ public:
+  using OneCloseButtonShowRewards::OneCloseButtonShowRewards;
+  std::function<void()> callBack;
+
+ protected:
+  void CloseCallback() override {
+    if (callBack) callBack();
+  }
+};
+
+}  // namespace
+
+float UIRuneController::RewardFactor(RuneType runeType) const {
+  const RuneInfo* rune = model.GetRuneData(runeType);
+  return rune && rune->GetState ? rune->RuneDefine->Reward : 1;
+}
+
+void UIRuneController::ResRuneComplete(uint32_t order) {
+  const RuneInfo* rune = model.ResRuneComplete(order);
+  if (!rune) return;
+  if (rune->Order == RuneType::All && view && view->ActiveAndEnabled()) {
+    view->ComposePanel->Play([this, rune] { ShowReward(*rune); });
+  } else {
+    ShowReward(*rune);
+  }
+}
+
+void UIRuneController::ShowReward(const RuneInfo& rune) {
+  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
+  rewards.AddForm<ShowRuneReward>(rune.RuneDefine->RewardItem)->callBack = [this, type = rune.Order] {
+    if (type == RuneType::All && view) view->ComposePanel->node->SetActive(false);
+    model.SetGetState(type);
+    RefreshView();
+  };
+  rewards.ShowForm(false);
+}
+
+void UIRuneController::RefreshView() const {
+  if (view) view->UpdateData();
+}
