@@ -8,9 +8,12 @@
 #include "client/Screen.h"
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "client/Scripts/Network/LocalServer.h"
+#include "client/Steps.h"
 #include "engine/app/App.h"
+#include "engine/app/Settings.h"
+#include "engine/base/Log.h"
 #include "engine/base/Time.h"
-#include "engine/widgets/Pointer.h"
+#include "server/player/Village.h"
 
 namespace {
 
@@ -24,20 +27,34 @@ constexpr char usage[] =
     "  --fast              let frames follow one another without waiting, each a thirtieth of a second of game time\n"
     "  --frames N          stop after N frames\n"
     "  --shot FILE.png     save the last frame\n"
-    "  --tap NODE          wait until a node can be pressed, by name or path, and press it; any number, in order\n"
+    "  --size WxH          the window's size in pixels\n"
     "  --fresh             begin as a new player with new settings\n"
+    "  --village NAME      begin with a prepared player, beside the real one: new, early, middle or late\n"
     "  --seed N            let chance repeat itself\n"
-    "  --server HOST:PORT  play on another server\n";
+    "  --server HOST:PORT  play on another server\n"
+    "  --verbose           print the whole log, not only errors\n"
+    "  --help              print this\n"
+    "\n"
+    "Steps, any number, in their order. Without a window and without --frames, the game ends after the last.\n"
+    "  --tap NODE          wait until a node can be pressed, by name or path, and press it\n"
+    "  --hold NODE:S       the same, for S seconds\n"
+    "  --drag NODE:X,Y     drag it so far to the right and upwards; the screen is 720 wide\n"
+    "  --wait S            let S seconds pass\n"
+    "  --save FILE.png     save the present frame\n";
 
 struct CommandLine {
   fs::path folder;
   bool headless = false;
   bool fast = false;
   bool fresh = false;
+  bool verbose = false;
+  bool help = false;
+  std::optional<engine::Vector2> size;
+  std::optional<server::Village> village;
   uint64_t frames = 0;
   uint64_t seed = 0;
   fs::path shot;
-  std::vector<std::string> taps;
+  std::vector<PlayStep> steps;
   std::string server;
 };
 
@@ -48,16 +65,26 @@ uint64_t ReadNumber(const std::string& text) {
   return number;
 }
 
+server::Village ReadVillage(const std::string& name) {
+  const auto village = server::VillageNamed(name);
+  if (!village) throw std::invalid_argument("no such village: " + name);
+  return *village;
+}
+
 CommandLine Read(int count, char** arguments) {
   CommandLine line;
-  const std::map<std::string, bool*> switches = {
-      {"--headless", &line.headless}, {"--fast", &line.fast}, {"--fresh", &line.fresh}};
+  const std::map<std::string, bool*> switches = {{"--headless", &line.headless},
+                                                 {"--fast", &line.fast},
+                                                 {"--fresh", &line.fresh},
+                                                 {"--verbose", &line.verbose},
+                                                 {"--help", &line.help}};
   const std::map<std::string, std::function<void(const std::string&)>> options = {
       {"--folder", [&](const std::string& value) { line.folder = value; }},
       {"--frames", [&](const std::string& value) { line.frames = ReadNumber(value); }},
       {"--seed", [&](const std::string& value) { line.seed = ReadNumber(value); }},
       {"--shot", [&](const std::string& value) { line.shot = value; }},
-      {"--tap", [&](const std::string& value) { line.taps.push_back(value); }},
+      {"--size", [&](const std::string& value) { line.size = Screen::ReadSize(value); }},
+      {"--village", [&](const std::string& value) { line.village = ReadVillage(value); }},
       {"--server", [&](const std::string& value) { line.server = value; }},
   };
   for (int i = 1; i < count; ++i) {
@@ -66,11 +93,14 @@ CommandLine Read(int count, char** arguments) {
       *found->second = true;
     } else if (const auto option = options.find(name); option != options.end() && i + 1 < count) {
       option->second(arguments[++i]);
+    } else if (PlayStep::IsOption(name) && i + 1 < count) {
+      line.steps.push_back(PlayStep::Read(name, arguments[++i]));
     } else {
       throw std::invalid_argument("not understood: " + name);
     }
   }
-  if (line.folder.empty()) throw std::invalid_argument("--folder is missing");
+  if (line.folder.empty() && !line.help) throw std::invalid_argument("--folder is missing");
+  if (line.village && !line.server.empty()) throw std::invalid_argument("--village needs the local server");
   return line;
 }
 
@@ -82,57 +112,62 @@ void ChooseServer(Deployment& deployment, const std::string& address) {
   deployment.contentAddress.clear();
 }
 
+// Where the player's data and the local server's lie.
+fs::path HomeOf(const CommandLine& line) { return line.village ? line.folder / "prepared" : line.folder; }
+
 void StartApp(const CommandLine& line) {
   engine::AppOptions options;
   options.title = "暖风小村";
   options.identifier = "village";
-  options.dataFolder = line.folder / "data";
+  options.dataFolder = HomeOf(line) / "data";
   options.packageFolder = line.folder / "content";
   options.headless = line.headless;
   options.fast = line.fast;
   options.seed = line.seed;
+  if (line.size) options.window = *line.size;
   if (!fs::exists(options.packageFolder)) {
     throw std::runtime_error(options.packageFolder.string() + ": no packed content; ./play makes it");
   }
   if (line.fresh) fs::remove_all(options.dataFolder);
+  if (line.village) fs::remove_all(HomeOf(line));
   engine::App::Start(options);
+  if (line.village) engine::Settings::SetInt("FirstGame", 1);  // the opening comic was seen
 }
 
 // What the command line asks for while the game runs. Called once a frame.
 class Orders {
  public:
-  explicit Orders(const CommandLine& line) : line(line) {}
+  explicit Orders(const CommandLine& line) : line(line), steps(line.steps) {}
 
   void Follow() {
+    const bool endsWithSteps = line.headless && !line.frames && !line.steps.empty();
     const bool isLast = line.frames && engine::Time::Frame() >= line.frames;
-    if (!line.taps.empty()) Tap(isLast);
-    if (isLast) engine::App::Quit();
+    if (isLast || (endsWithSteps && !steps.Running())) engine::App::Quit();
+    if (isLast || !steps.Running()) failure = steps.Failure();
+    if (!failure.empty()) engine::App::Quit(1);
     if (engine::App::Quitting() && !line.shot.empty()) engine::App::SaveScreenshot(line.shot);
   }
   std::string failure;
 
  private:
-  void Tap(bool isLast) {
-    constexpr double patience = 60;
-    if (const engine::Node* node = Screen::FindPressable(line.taps.front())) {
-      engine::Pointer::Tap(*node);
-      line.taps.erase(line.taps.begin());
-      since = engine::Time::Now();
-    } else if (isLast || engine::Time::Now() - since > patience) {
-      failure = "nothing called \"" + line.taps.front() + "\" could be pressed";
-      engine::App::Quit(1);
-    }
-  }
-
   CommandLine line;
-  double since = 0;
+  Steps steps;
 };
 
 int Play(const CommandLine& line) {
+  if (line.help) {
+    std::cout << usage;
+    return 0;
+  }
+  engine::SetVerboseConsole(line.verbose);
   StartApp(line);
   std::optional<LocalServer> local;
-  if (line.fast && line.server.empty()) local.emplace(line.folder / "server", line.folder / "content");
-  const fs::path settings = line.folder / "server/client.json";
+  if ((line.fast || line.village) && line.server.empty())
+    local.emplace(HomeOf(line) / "server", line.folder / "content");
+  if (line.village) {
+    local->server->PrepareNewPlayers([village = *line.village](auto& context) { PrepareVillage(context, village); });
+  }
+  const fs::path settings = HomeOf(line) / "server/client.json";
   Deployment& deployment = Deployment::Current();
   if (line.server.empty() || fs::exists(settings)) deployment = Deployment::Read(settings);
   if (!line.server.empty()) ChooseServer(deployment, line.server);

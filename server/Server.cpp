@@ -19,6 +19,7 @@
 #include "server/net/Session.h"
 #include "server/player/Feature.h"
 #include "server/player/Players.h"
+#include "server/player/Random.h"
 
 namespace server {
 
@@ -47,6 +48,7 @@ void PrepareTls(asio::ssl::context& tls, const Certificates& certificates) {
 struct Server::Work {
   Work(const QuenmarkConfig::TableConfig& tables, Options options)
       : tables(tables), options(std::move(options)), certificates(Certificates::In(this->options.folder)) {
+    if (this->options.seed) Random::Seed(this->options.seed);
     PrepareTls(tls, certificates);
     if (!this->options.content.empty()) content.emplace(this->options.content, certificates);
     WriteClientSettings();
@@ -97,7 +99,7 @@ struct Server::Work {
     std::string whyNot;
     const auto request = ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot);
     if (const auto* login = dynamic_cast<const protoDef::login*>(request.get())) {
-      session.player = players.Get(login->uuid());
+      Admit(session, login->uuid());
     }
     if (!session.player) {
       Player nobody;
@@ -107,13 +109,12 @@ struct Server::Work {
     }
     Context context(session.player->player, tables, Now(), id);
     const auto refusal = refused.find(id);
-    const auto answer = request ? Answers::All().find(typeid(*request)) : Answers::All().end();
     if (refusal != refused.end()) {
       context.Refuse(refusal->second, "as told");
-    } else if (answer == Answers::All().end()) {
-      context.Refuse(protoDef::paramError, request ? "nothing answers " + request->GetTypeName() : whyNot);
+    } else if (!request) {
+      context.Refuse(protoDef::paramError, whyNot);
     } else {
-      Answer(context, answer->second, *request);
+      context.Answer(*request);
     }
     TellNewDay(session, context, id);
     session.player->Save();
@@ -129,14 +130,20 @@ struct Server::Work {
     context.player.day = context.Today();
   }
 
-  // A mistake in one feature is one refused request.
-  static void Answer(Context& context, const Answers::Function& answer, const google::protobuf::Message& request) {
-    try {
-      answer(context, request);
-    } catch (const std::exception& error) {
-      std::clog << request.GetTypeName() << ": " << error.what() << std::endl;
-      context.frames.clear();
-      context.Refuse(protoDef::unknownError, error.what());
+  void Admit(Session& session, const std::string& uuid) {
+    lastPlayer = session.player = players.Get(uuid);
+    if (!prepare || lastPlayer->player.lastSeen != 0) return;
+    Context unheard(lastPlayer->player, tables, Now());
+    prepare(unheard);
+  }
+
+  void WithPlayer(const std::function<void(Context&)>& use) {
+    if (!lastPlayer) throw std::logic_error("nobody has logged in");
+    Context context(lastPlayer->player, tables, Now());
+    use(context);
+    lastPlayer->Save();
+    for (const auto& session : sessions) {
+      if (session->player == lastPlayer && !context.frames.empty()) SendInOrder(*session, context.frames);
     }
   }
 
@@ -182,6 +189,8 @@ struct Server::Work {
   const Certificates certificates;
   std::optional<Content> content;
   Players players{options.folder / "players"};
+  std::shared_ptr<SavedPlayer> lastPlayer;  // who logged in last
+  std::function<void(Context&)> prepare;
 
   asio::io_context context{1};
   asio::ssl::context tls{asio::ssl::context::tls_server};
@@ -231,6 +240,17 @@ Server::Traffic Server::NewestTraffic() {
     traffic->set_value(session ? Traffic{session->IsOpen(), session->bytesReceived, session->bytesSent} : Traffic{});
   });
   return traffic->get_future().get();
+}
+
+void Server::PrepareNewPlayers(std::function<void(Context&)> prepare) {
+  Do([prepare = std::move(prepare)](Work& work) { work.prepare = prepare; });
+}
+
+void Server::WithPlayer(const std::function<void(Context&)>& use) {
+  const auto task = std::make_shared<std::packaged_task<void()>>([&] { work->WithPlayer(use); });
+  std::future<void> done = task->get_future();
+  Do([task](Work&) { (*task)(); });
+  done.get();
 }
 
 void Server::Delay(double seconds) {

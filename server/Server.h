@@ -17,10 +17,13 @@ class TableConfig;
 
 namespace server {
 
+class Context;
+
 struct Options {
   std::filesystem::path folder;   // for certificates, players and the client's settings; made on the first run
   std::filesystem::path content;  // what clients can download; empty: nothing
   int port = 0;                   // 0: any free one
+  uint64_t seed = 0;              // of its chance; 0: another in each run
   // Called on the server's thread whenever it keeps an answer back, so that a client can stop waiting for it.
   std::function<void()> keptBack = {};
 };
@@ -49,6 +52,12 @@ class Server {
     uint64_t sent = 0;      // bytes of answers, without those that are kept back
   };
   Traffic NewestTraffic();
+
+  // `prepare` gets each new player before the first login is answered; see player/Village.h. Empty: nobody does.
+  void PrepareNewPlayers(std::function<void(Context&)> prepare);
+  // Lets `use` read or change the player who logged in last, and waits for it; what it sends is pushed. Throws when
+  // nobody has logged in.
+  void WithPlayer(const std::function<void(Context&)>& use);
 
   // For trying what a client does when not all goes well.
   void Delay(double seconds);  // of all answers to come

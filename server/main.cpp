@@ -12,7 +12,7 @@
 namespace {
 
 constexpr char usage[] =
-    "village-server --folder DIR --tables FILE [--content DIR] [--port N]\n"
+    "village-server --folder DIR --tables FILE [--content DIR] [--port N] [--seed N]\n"
     "\n"
     "Keeps players, certificates and the client's settings (client.json) in DIR, and runs until its input ends.\n"
     "Each line of input tells it something:\n"
@@ -101,6 +101,7 @@ int Run(const std::map<std::string, std::string>& options) {
   wanted.folder = option("--folder");
   wanted.content = option("--content");
   if (!option("--port").empty()) wanted.port = std::stoi(option("--port"));
+  if (!option("--seed").empty()) wanted.seed = std::stoull(option("--seed"));
   server::Server server(tables, wanted);
   std::cout << server.ClientSettings().string() << std::endl;  // whoever started it waits for this line
   for (std::string line; std::getline(std::cin, line);) {

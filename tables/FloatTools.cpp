@@ -51,6 +51,11 @@ static std::string Percent(float ratio, int decimals) {
 std::string StandardizedPercentValue(float ratio) { return Percent(ratio, 0); }
 std::string StandardizedPercentValueOneDecimalPlace(float ratio) { return Percent(ratio, 1); }
 
+std::string PercentText(float ratio) {
+  char text[16];
+  return {text, std::to_chars(text, text + sizeof text, ratio * 100, std::chars_format::general, 6).ptr};
+}
+
 std::string ToText(double value) {
   if (value == 0) return "0";
   char buffer[32];

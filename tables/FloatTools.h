@@ -17,6 +17,9 @@ double ConverToDouble(double value, int decimals);
 std::string StandardizedPercentValue(float ratio);
 std::string StandardizedPercentValueOneDecimalPlace(float ratio);
 
+// 0.15 as "15" and 0.125 as "12.5": with the digits that a float really holds, and without the sign.
+std::string PercentText(float ratio);
+
 // Up to 15 digits, without trailing zeros.
 std::string ToText(double value);
 

@@ -24,6 +24,7 @@ struct Console {
   std::mutex lock;
   std::map<int, std::shared_ptr<Listener>> listeners;
   int nextListener = 0;
+  bool verbose = true;
   const std::thread::id mainThread = std::this_thread::get_id();
 };
 
@@ -34,20 +35,40 @@ Console& TheConsole() {
 
 [[maybe_unused]] const Console& madeOnTheMainThread = TheConsole();
 
+std::string WithoutColorTags(std::string_view message) {
+  std::string text(message);
+  for (const char* tag : {"<color=", "</color"}) {
+    for (size_t at = text.find(tag); at != std::string::npos; at = text.find(tag, at)) {
+      const size_t end = text.find('>', at);
+      if (end == std::string::npos) break;
+      text.erase(at, end + 1 - at);
+    }
+  }
+  return text;
+}
+
+void Print(std::string_view line) {
+  std::fwrite(line.data(), 1, line.size(), stdout);
+  std::fputc('\n', stdout);
+  std::fflush(stdout);
+}
+
 }  // namespace
+
+void SetVerboseConsole(bool verbose) {
+  const std::lock_guard guard(TheConsole().lock);
+  TheConsole().verbose = verbose;
+}
 
 void Log(LogKind kind, std::string_view message, std::string_view stack) {
   Console& console = TheConsole();
   std::map<int, std::shared_ptr<Listener>> listeners;
   {
     const std::lock_guard guard(console.lock);
-    std::fwrite(message.data(), 1, message.size(), stdout);
-    std::fputc('\n', stdout);
-    if (kind == LogKind::Exception && !stack.empty()) {
-      std::fwrite(stack.data(), 1, stack.size(), stdout);
-      std::fputc('\n', stdout);
+    if (console.verbose || kind > LogKind::Warning) {
+      Print(console.verbose ? std::string(message) : WithoutColorTags(message));
+      if (kind == LogKind::Exception && !stack.empty()) Print(stack);
     }
-    std::fflush(stdout);
     if (console.listeners.empty()) return;
     listeners = console.listeners;
   }

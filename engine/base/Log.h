@@ -20,6 +20,9 @@ inline void Log(std::string_view message) { Log(LogKind::Info, message); }
 inline void LogWarning(std::string_view message) { Log(LogKind::Warning, message); }
 void LogError(std::string_view message);  // with the present stack
 
+// Off: standard output gets errors only, without colour tags. Listeners hear everything in any case. On at the start.
+void SetVerboseConsole(bool verbose);
+
 // Called inside Log, on the thread that logs; `anyThread` false hears the main thread's entries only. Returns
 // what takes it away again.
 std::function<void()> ListenToLog(std::function<void(const LogEntry&)> listener, bool anyThread);

@@ -297,6 +297,7 @@ void Label::Fill(Mesh& mesh) {
     style.size = smaller;
     lines = arrange();
   }
+  drawnFontSize = style.size;
 
   TextPainter painter(mesh, lines, {place.x, place.y + place.height}, scale, visibleCharacters);
   const int outlineWidth = std::max(static_cast<int>(std::lround(style.size * scale / 14)), 1);

@@ -23,6 +23,7 @@ class Label : public Graphic {
   void SetText(std::string value);
   int FontSize() const { return fontSize; }
   void SetFontSize(int value);
+  float DrawnFontSize() const { return drawnFontSize; }  // after shrinking, when it was last drawn
   // How much room the text wants, known at once after it was set.
   Vector2 PreferredSize() const;
   // Shows this many characters only, tags not counted; less than 0, and the next SetText, shows all.
@@ -49,6 +50,7 @@ class Label : public Graphic {
   engine::Color outline{0, 0, 0, 0};
   std::shared_ptr<const Atlas> pictures;
   int visibleCharacters = -1;
+  float drawnFontSize = 0;
 };
 
 }  // namespace engine

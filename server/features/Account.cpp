@@ -2,19 +2,25 @@
 #include <array>
 #include <cmath>
 
+#include "server/features/Rewards.h"
 #include "server/features/Tasks.h"
 #include "server/player/Feature.h"
+#include "server/player/Village.h"
 #include "tables/GeneralTables.h"
 #include "tables/ServiceTables.h"
 #include "tables/TableConfig.h"
 
 namespace server {
 
+namespace {
+
 struct Naming {
   static constexpr const char* saveName = "naming";
   bool renamed = false;
   NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Naming, renamed)
 };
+
+}  // namespace
 
 static void GetOfflineIncome(Context& context, const protoDef::getOfflineIncome&) {
   protoDef::resGetOfflineIncome answer;
@@ -27,13 +33,11 @@ static void ReceiveOfflineIncome(Context& context, const protoDef::receiveOfflin
   uint64_t gold = player.earnedAway;
   if (request.diamond()) {
     const auto* price = context.tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline);
-    if (!player.Take(Player::Diamond, price ? std::max(price->ConsumeDiamond, 0) : 0)) {
-      return context.Refuse(protoDef::itemNotEnough, "diamonds");
-    }
+    if (!Pay(context, Player::Diamond, price ? price->ConsumeDiamond : 0)) return;
     gold *= 3;
   }
   player.earnedAway = 0;
-  player.Give(Player::Gold, gold);
+  player.Add(Player::Gold, gold);
   player.adReward = {{Player::Gold, gold}};
   if (gold) CountTask(context, TaskType::OfflineRevenueCount);
   protoDef::resReceiveOfflineIncome answer;
@@ -42,17 +46,11 @@ static void ReceiveOfflineIncome(Context& context, const protoDef::receiveOfflin
 }
 
 static void ReceiveAdRewards(Context& context, const protoDef::receiveAdRewards&) {
-  for (const auto& [item, number] : context.player.adReward) context.player.Give(item, number);
-  context.player.adReward.clear();
+  GiveAdReward(context);
   context.Send(protoDef::resReceiveAdRewards());
 }
 
-static void GetCoin(Context& context, const protoDef::coin&) {
-  protoDef::resCoin answer;
-  answer.set_coinnumber(context.player.Count(Player::Gold));
-  answer.set_rate(context.player.coinRate);
-  context.Send(answer);
-}
+static void GetCoin(Context& context, const protoDef::coin&) { SendCoin(context); }
 
 static protoDef::resItem CountOf(const Player& player, uint32_t item) {
   protoDef::resItem answer;
@@ -114,9 +112,7 @@ static void SetNickName(Context& context, const protoDef::setNickName& request) 
   Naming& naming = context.player.Get<Naming>();
   const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ChangeNameView);
   const int32_t price = !row ? 0 : naming.renamed ? row->Int_Arg0 : row->Int_Arg1;
-  if (!context.player.Take(Player::Diamond, std::max(price, 0))) {
-    return context.Refuse(protoDef::itemNotEnough, "diamonds");
-  }
+  if (!Pay(context, Player::Diamond, price)) return;
   naming.renamed = true;
   context.player.name = name;
   protoDef::resSetNickName answer;
@@ -127,5 +123,26 @@ static void SetNickName(Context& context, const protoDef::setNickName& request) 
 static const Answers answers{
     GetOfflineIncome, ReceiveOfflineIncome, ReceiveAdRewards, GetCoin,     GetItem,    GetItems,
     GetGdp,           GetTotalIncome,       GetGdpRank,       GetNickName, SetNickName};
+
+static void PreparePurse(Context& context, Village village) {
+  struct Purse {
+    const char* name;
+    uint64_t gold, diamonds, tickets, islandItems;
+  };
+  const std::map<Village, Purse> purses = {
+      {Village::Early, {"小河村", 20'000, 100, 1, 0}},
+      {Village::Middle, {"桃花源", 10'000'000, 3000, 10, 100}},
+      {Village::Late, {"风吹麦浪稻花香里的小村庄", 8888'8888'8888'8888, 888'888, 8888, 88'888}},
+  };
+  const Purse& purse = purses.at(village);
+  Player& player = context.player;
+  player.name = purse.name;
+  player.Get<Naming>().renamed = true;
+  player.Add(Player::Gold, purse.gold);
+  player.Add(Player::Diamond, purse.diamonds);
+  for (const uint32_t ticket : {7001, 7002, 7003}) player.Add(ticket, purse.tickets);
+  for (const uint32_t barOrFragment : {8001, 8002}) player.Add(barOrFragment, purse.islandItems);
+}
+static const VillageShare purseShare(Village::Early, PreparePurse, VillageShare::BeforeOthers);
 
 }  // namespace server

@@ -2,9 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <utility>
 
 #include "protocol/building.pb.h"
+#include "server/features/Rewards.h"
 #include "server/features/Tasks.h"
+#include "server/player/Village.h"
 #include "tables/BuildingTables.h"
 #include "tables/FloatTools.h"
 #include "tables/TableConfig.h"
@@ -99,35 +103,68 @@ static Step StepTo(const QuenmarkConfig::BuildingDefine& row) {
   return step;
 }
 
-// Takes the price and gives the gain, or says why not.
-static protoDef::errCode Take(Context& context, const Step& step) {
-  Player& player = context.player;
-  const City& city = player.Get<City>();
+// Nothing when the city is far enough for the step.
+static std::optional<protoDef::errCode> MissingCondition(Context& context, const Step& step) {
+  const City& city = context.player.Get<City>();
   if (city.TotalLevel(context.tables, City::committee) < step.committeeLevel ||
       city.CountProduction(context.tables) < step.productionBuildings) {
     return protoDef::mainBuildingLevelNotEnough;
   }
-  if (player.Count(Player::GDP) < step.gdpNeeded) return protoDef::GDPNotEnough;
-  if (!player.Take(Player::Gold, step.cost)) return protoDef::coinNotEnough;
-  player.Give(Player::GDP, step.gdp);
-  return protoDef::unknownError;
+  if (context.player.Count(Player::GDP) < step.gdpNeeded) return protoDef::GDPNotEnough;
+  return std::nullopt;
+}
+
+// Takes the price and gives the gain, or returns why not.
+static std::optional<protoDef::errCode> Take(Context& context, const Step& step) {
+  if (const auto whyNot = MissingCondition(context, step)) return whyNot;
+  if (!context.player.Take(Player::Gold, step.cost)) return protoDef::coinNotEnough;
+  context.player.Add(Player::GDP, step.gdp);
+  return std::nullopt;
+}
+
+// The row of a production building's present stage; null for all others.
+static const QuenmarkConfig::ProductBuildingDefine* StageOf(const Context& context, uint32_t type) {
+  const Building* building = context.player.Get<City>().Find(type);
+  return building ? context.tables.GetProductBuildingById(static_cast<int32_t>(type + building->level)) : nullptr;
+}
+
+// A building stops earning when it holds the gold of its storage time.
+static void SetEarningsAside(Context& context, uint32_t type, Building& building) {
+  const auto* stage = StageOf(context, type);
+  const double storageTime = stage ? stage->GoldStorageTime : 0;
+  const uint64_t capacity = std::max(FloatTools::ToUInt64(storageTime * building.coinRate), building.setAside);
+  const uint64_t earned = FloatTools::ToUInt64((context.now - building.earnsSince) * building.coinRate);
+  building.setAside += std::min(earned, capacity - building.setAside);
+  building.earnsSince = context.now;
+}
+
+void RenewIncome(Context& context) {
+  uint64_t total = 0;
+  for (auto& [type, building] : context.player.Get<City>().buildings) {
+    const uint32_t rate = YieldOf(context, type).coinRate;
+    if (building.coinRate && building.coinRate != rate) SetEarningsAside(context, type, building);
+    building.coinRate = rate;
+    total += rate;
+  }
+  context.player.coinRate = static_cast<uint32_t>(std::min<uint64_t>(total, UINT32_MAX));
 }
 
 static protoDef::resGetBuildings ListBuildings(Context& context) {
+  RenewIncome(context);
   protoDef::resGetBuildings answer;
-  context.player.coinRate = 0;
   for (const auto& [type, building] : context.player.Get<City>().buildings) {
     protoDef::building& told = *answer.add_building();
     told.set_buildingid(type);
     told.set_level(building.level);
     told.set_updatecount(building.updateCount);
-    told.set_coinrate(YieldOf(context, type).coinRate);
+    told.set_coinrate(building.coinRate);
     told.set_supervisorid(building.supervisorID);
     told.set_traininglevel(building.trainingLevel);
-    context.player.coinRate += told.coinrate();
   }
   return answer;
 }
+
+void SendBuildings(Context& context) { context.Send(ListBuildings(context)); }
 
 // What was earned while the player was away is paid apart.
 static void TellBuildings(Context& context, protoDef::resLogin& answer) {
@@ -138,13 +175,7 @@ static void TellBuildings(Context& context, protoDef::resLogin& answer) {
 }
 static const AtLogin atLogin(TellBuildings);
 
-static void GetBuildings(Context& context, const protoDef::getBuildings&) { context.Send(ListBuildings(context)); }
-
-// The row of a production building's present stage; null for all others.
-static const QuenmarkConfig::ProductBuildingDefine* StageOf(const Context& context, uint32_t type) {
-  const Building* building = context.player.Get<City>().Find(type);
-  return building ? context.tables.GetProductBuildingById(static_cast<int32_t>(type + building->level)) : nullptr;
-}
+static void GetBuildings(Context& context, const protoDef::getBuildings&) { SendBuildings(context); }
 
 static void UpdateBuilding(Context& context, const protoDef::updateBuilding& request) {
   const uint32_t type = request.buildingid();
@@ -155,7 +186,7 @@ static void UpdateBuilding(Context& context, const protoDef::updateBuilding& req
   Building& building = city.buildings.at(type);
   const uint32_t power = YieldOf(context, type).power;
   protoDef::resUpdateBuilding answer;
-  protoDef::errCode whyNot = protoDef::toUpgrade;
+  std::optional<protoDef::errCode> whyNot;
   const auto lastStar = static_cast<uint32_t>(stage->NeedStars - 1);
   for (uint32_t count = 0; count < request.updatecount() && building.updateCount < lastStar; ++count) {
     const Step step = NextProductionStep(context.tables, city, type);
@@ -166,7 +197,7 @@ static void UpdateBuilding(Context& context, const protoDef::updateBuilding& req
     answer.set_cost(answer.cost() + step.cost);
     answer.set_gdp(answer.gdp() + step.gdp);
   }
-  if (!answer.updatecount()) return context.Refuse(whyNot);
+  if (!answer.updatecount()) return context.Refuse(whyNot.value_or(protoDef::toUpgrade));
   CountTask(context, TaskType::BuildUpgradeCount, answer.updatecount());
   ReportToRune(context, RuneType::Building);
 
@@ -177,31 +208,16 @@ static void UpdateBuilding(Context& context, const protoDef::updateBuilding& req
   answer.set_totalupdatecount(building.updateCount);
   answer.set_toupgrade(building.updateCount == lastStar);
   answer.set_power(yield.power - power);
-  ListBuildings(context);
+  RenewIncome(context);
   context.Send(answer);
 }
 
-// The player claims it in the client, which counts it by itself.
-static void Reward(Player& player, const QuenmarkConfig::BuildingDefine& reached) {
-  player.adReward.clear();
-  for (const QuenmarkConfig::RewardItem& item : reached.RewardList) {
-    const auto id = static_cast<uint32_t>(item.ItemID);
-    const auto number = static_cast<uint64_t>(std::max(item.ItemNumber, 0));
-    player.Give(id, number);
-    player.adReward[id] += number;
-  }
-}
-
 static void SendBalances(Context& context) {
-  const protoDef::resGetBuildings buildings = ListBuildings(context);
-  protoDef::resCoin coin;
-  coin.set_coinnumber(context.player.Count(Player::Gold));
-  coin.set_rate(context.player.coinRate);
-  context.Send(coin);
+  SendCoin(context);
   protoDef::resGetGDP gdp;
   gdp.set_gdp(context.player.Count(Player::GDP));
   context.Send(gdp);
-  context.Send(buildings);
+  SendBuildings(context);
 }
 
 static void UpgradeBuilding(Context& context, const protoDef::upgradeBuilding& request) {
@@ -218,14 +234,18 @@ static void UpgradeBuilding(Context& context, const protoDef::upgradeBuilding& r
     }
   }
   const Step step = isProduct ? NextProductionStep(context.tables, city, type) : StepTo(*next);
-  if (const auto whyNot = Take(context, step)) return context.Refuse(whyNot);
+  if (const auto whyNot = Take(context, step)) return context.Refuse(*whyNot);
 
   const Yield before = YieldOf(context, type);
   Building& building = city.buildings[type] = present;
   ++building.level;
   building.updateCount = 0;
   building.trainingLevel = 0;
-  if (present.level && next->Type != BuildingType::Merchants) Reward(context.player, *next);
+  RenewIncome(context);
+  if (present.level && next->Type != BuildingType::Merchants) {
+    Give(context, next->RewardList);
+    OfferAdReward(context, next->RewardList);
+  }
   CountTask(context, TaskType::BuildUpgradeCount);
   if (present.level && !isProduct) ReportToRune(context, RuneType::Building);
   const Yield after = YieldOf(context, type);
@@ -249,6 +269,7 @@ static void BuildingOnDuty(Context& context, const protoDef::buildingOnDuty& req
     if (building.supervisorID == request.supervisorid()) building.supervisorID = 0;
   }
   found->second.supervisorID = request.supervisorid();
+  RenewIncome(context);
   protoDef::resBuildingOnDuty answer;
   answer.set_buildingid(request.buildingid());
   answer.set_coinrate(YieldOf(context, request.buildingid()).coinRate);
@@ -258,13 +279,11 @@ static void BuildingOnDuty(Context& context, const protoDef::buildingOnDuty& req
 
 static void CollectCoins(Context& context, const protoDef::collectCoins& request) {
   const uint32_t type = request.buildingid();
-  const auto* stage = StageOf(context, type);
-  if (!stage) return context.Refuse(protoDef::paramError, "no such production building");
-  double& earnsSince = context.player.Get<City>().buildings.at(type).earnsSince;
-  const double seconds = std::clamp<double>(context.now - earnsSince, 0, stage->GoldStorageTime);
-  const auto coins = static_cast<uint64_t>(seconds * YieldOf(context, type).coinRate);
-  earnsSince = context.now;
-  context.player.Give(Player::Gold, coins);
+  if (!StageOf(context, type)) return context.Refuse(protoDef::paramError, "no such production building");
+  Building& building = context.player.Get<City>().buildings.at(type);
+  SetEarningsAside(context, type, building);
+  const uint64_t coins = std::exchange(building.setAside, 0);
+  context.player.Add(Player::Gold, coins);
   protoDef::resCollectCoins answer;
   answer.set_buildingid(type);
   answer.set_collectcoins(coins);
@@ -273,5 +292,50 @@ static void CollectCoins(Context& context, const protoDef::collectCoins& request
 }
 
 static const Answers answers{GetBuildings, UpdateBuilding, UpgradeBuilding, BuildingOnDuty, CollectCoins};
+
+// A building's next star, stage or level; nothing at its top.
+static std::optional<Step> NextStep(Context& context, uint32_t type) {
+  const City& city = context.player.Get<City>();
+  const Building* building = city.Find(type);
+  const auto* next = context.tables.GetBuildingById(static_cast<int32_t>(type + (building ? building->level : 0) + 1));
+  if (!next) return std::nullopt;
+  return next->Type == BuildingType::Product ? NextProductionStep(context.tables, city, type) : StepTo(*next);
+}
+
+static void Advance(Context& context, uint32_t type, const Step& step) {
+  const auto* stage = StageOf(context, type);
+  Building& building = context.player.Get<City>().buildings[type];
+  if (!stage || static_cast<int32_t>(++building.updateCount) >= stage->NeedStars) {
+    building = {.level = building.level + 1, .earnsSince = context.now};
+  }
+  context.player.Add(Player::GDP, step.gdp);
+}
+
+static bool HasGrownInto(Context& context, Village village) {
+  const uint32_t committee = context.player.Get<City>().TotalLevel(context.tables, City::committee);
+  if (village == Village::Early) return committee >= 2;
+  return village == Village::Middle && committee >= 5 && context.player.Count(Player::GDP) >= 500'000;
+}
+
+// Builds by the rules, but for free: whatever opens something new comes first, then the cheapest star.
+static void GrowCity(Context& context, Village village) {
+  std::map<uint32_t, std::optional<Step>> steps;
+  for (const auto& row : context.tables.Building) {
+    if (row.buildLevel == 1) steps[row.typeID] = NextStep(context, row.typeID);
+  }
+  const auto rank = [&](const auto& entry) -> uint64_t {
+    const auto& [type, step] = entry;
+    if (!step || MissingCondition(context, *step)) return UINT64_MAX;
+    return StageOf(context, type) ? step->cost : 0;
+  };
+  while (!steps.empty() && !HasGrownInto(context, village)) {
+    auto& best = *std::ranges::min_element(steps, {}, rank);
+    if (rank(best) == UINT64_MAX) break;
+    Advance(context, best.first, *best.second);
+    best.second = NextStep(context, best.first);
+  }
+  RenewIncome(context);
+}
+static const VillageShare cityShare(Village::Early, GrowCity, VillageShare::BeforeOthers);
 
 }  // namespace server

@@ -13,8 +13,11 @@ struct Building {
   uint32_t updateCount = 0;  // stars within the stage
   uint32_t supervisorID = 0;
   uint32_t trainingLevel = 0;
+  uint32_t coinRate = 0;  // gold per second; RenewIncome keeps it up
   double earnsSince = 0;  // Unix time
-  NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Building, level, updateCount, supervisorID, trainingLevel, earnsSince)
+  uint64_t setAside = 0;  // gold that it earned at earlier rates, not yet collected
+  NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Building, level, updateCount, supervisorID, trainingLevel, coinRate,
+                                              earnsSince, setAside)
 };
 
 struct City {
@@ -28,6 +31,12 @@ struct City {
   // The steps of all stages so far, or the level of a building without stages; 0 also for one that isn't built.
   uint32_t TotalLevel(const QuenmarkConfig::TableConfig& tables, uint32_t type) const;
 };
+
+// Call it after the income factor or a building's bonus has changed: it renews each building's rate and the player's
+// `coinRate`. What was earned at the old rates is set aside first.
+void RenewIncome(Context& context);
+// The same, and it sends the list of buildings with their new rates.
+void SendBuildings(Context& context);
 
 // An amount of the tables ("1.5W") as a whole number.
 uint64_t WholeNumber(const std::string& amount);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "server/features/Rewards.h"
 #include "server/player/Feature.h"
 #include "tables/GeneralTables.h"
 #include "tables/TableConfig.h"
@@ -8,8 +9,8 @@ namespace server {
 
 static void Welcome(Context& context) {
   const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::Init);
-  if (!row) return context.player.Give(Player::Gold, 1200);
-  context.player.Give(row->RewardList_Arg0);
+  if (!row) return Give(context, Player::Gold, 1200);
+  Give(context, row->RewardList_Arg0);
 }
 
 static void Login(Context& context, const protoDef::login&) {

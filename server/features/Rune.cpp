@@ -4,6 +4,7 @@
 
 #include "protocol/rune.pb.h"
 #include "server/features/Building.h"
+#include "server/features/Rewards.h"
 #include "server/features/Tasks.h"
 #include "server/player/Feature.h"
 #include "tables/TableConfig.h"
@@ -58,7 +59,7 @@ static void GetRuneInfo(Context& context, const protoDef::getRuneInfo&) {
 
 static void ClaimRune(Context& context, const QuenmarkConfig::RuneDefine& row) {
   RuneOf(context, row.Order).claimed = true;
-  context.player.Give(row.RewardItem);
+  Give(context, row.RewardItem);
   if (row.Order != RuneType::All) ReportToRune(context, RuneType::All);
   if (row.Order == RuneType::All || row.Order == RuneType::Building) {
     context.player.totalIncome += static_cast<uint32_t>(std::lround(row.Reward * 100));

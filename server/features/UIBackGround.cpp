@@ -1,5 +1,6 @@
 #include "protocol/hideTask.pb.h"
 #include "server/features/HideTask.h"
+#include "server/features/Rewards.h"
 #include "server/player/Feature.h"
 #include "tables/GeneralTables.h"
 #include "tables/TableConfig.h"
@@ -12,7 +13,7 @@ static void HideTaskReward(Context& context, const protoDef::hideTaskReward&) {
   if (tasks.rewardDay == context.Today()) return context.Refuse(protoDef::hideTaskDailyReceived);
   tasks.rewardDay = context.Today();
   const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask);
-  if (row) context.player.Give(row->RewardList_Arg0);
+  if (row) Give(context, row->RewardList_Arg0);
   context.Send(protoDef::resHideTaskReward());
 }
 

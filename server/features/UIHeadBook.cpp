@@ -3,16 +3,21 @@
 
 #include "protocol/achievement.pb.h"
 #include "server/features/Building.h"
+#include "server/features/Rewards.h"
 #include "tables/BuildingTables.h"
 #include "tables/TableConfig.h"
 
 namespace server {
+
+namespace {
 
 struct HeadBook {
   static constexpr const char* saveName = "headBook";
   std::set<uint32_t> claimed;  // rows of buildings
   NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(HeadBook, claimed)
 };
+
+}  // namespace
 
 static void GetAchievementBook(Context& context, const protoDef::getAchievementBook&) {
   const HeadBook& book = context.player.Get<HeadBook>();
@@ -43,7 +48,7 @@ static void AchievementBookReward(Context& context, const protoDef::achievementB
   if (!context.player.Get<HeadBook>().claimed.insert(id).second) {
     return context.Refuse(protoDef::paramError, "claimed before");
   }
-  context.player.Give(row->BookHeadRewardList);
+  Give(context, row->BookHeadRewardList);
   context.Send(protoDef::resAchievementBookReward());
 }
 

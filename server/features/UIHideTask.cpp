@@ -3,6 +3,7 @@
 #include "protocol/hideTask.pb.h"
 #include "server/features/Building.h"
 #include "server/features/HideTask.h"
+#include "server/features/Rewards.h"
 #include "server/player/Feature.h"
 #include "tables/GeneralTables.h"
 #include "tables/TableConfig.h"
@@ -60,7 +61,7 @@ static void CompleteHideTask(Context& context, const protoDef::completeHideTask&
   }
   if (chain.finds < FindsNeeded(context, chain.stage)) return context.Refuse(protoDef::hideTaskUnDone);
   const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask);
-  if (row) context.player.Give(row->RewardList_Arg1);
+  if (row) Give(context, row->RewardList_Arg1);
   if (chain.stage < HideTask::lastStage) {
     ++chain.stage;
     chain.finds = 0;

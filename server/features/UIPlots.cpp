@@ -1,15 +1,21 @@
 #include "protocol/mainTask.pb.h"
+#include "server/features/Rewards.h"
 #include "server/player/Feature.h"
+#include "server/player/Village.h"
 #include "tables/StoryTables.h"
 #include "tables/TableConfig.h"
 
 namespace server {
+
+namespace {
 
 struct MainTask {
   static constexpr const char* saveName = "mainTask";
   uint32_t completed = 0;  // the last one
   NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(MainTask, completed)
 };
+
+}  // namespace
 
 static void TellMainTask(Context& context, protoDef::resLogin& answer) {
   answer.set_maintaskid(context.player.Get<MainTask>().completed);
@@ -27,7 +33,7 @@ static void CompleteMainTask(Context& context, const protoDef::completeMainTask&
     if (!task || request.taskid() != completed + 1 || player.Count(Player::GDP) < task->LimitCond.TargetGDP) {
       return context.Refuse(protoDef::mainTaskUnComplete);
     }
-    player.Give(task->RewardList);
+    Give(context, task->RewardList);
     completed = request.taskid();
   }
   protoDef::resCompleteMainTask answer;
@@ -42,5 +48,14 @@ static void GetMainTask(Context& context, const protoDef::getMainTask&) {
 }
 
 static const Answers answers{CompleteMainTask, GetMainTask};
+
+static void PrepareMainTasks(Context& context, Village) {
+  uint32_t& completed = context.player.Get<MainTask>().completed;
+  while (const auto* next = context.tables.GetPlotByID(static_cast<int32_t>(completed + 1))) {
+    if (context.player.Count(Player::GDP) < next->LimitCond.TargetGDP) break;
+    ++completed;
+  }
+}
+static const VillageShare mainTaskShare(Village::Early, PrepareMainTasks);
 
 }  // namespace server

@@ -3,6 +3,7 @@
 
 #include "protocol/dailyTask.pb.h"
 #include "server/features/Building.h"
+#include "server/features/Rewards.h"
 #include "server/features/Tasks.h"
 #include "server/player/Feature.h"
 #include "tables/BuildingTables.h"
@@ -119,8 +120,7 @@ static void CompleteDailyTask(Context& context, const protoDef::completeDailyTas
   if (task->count < task->goal) return context.Refuse(protoDef::dailyTaskUnDone);
   task->claimed = true;
   const float factor = RuneFactor(context, RuneType::DailyTask);
-  for (const auto& item : row->RewardList)
-    context.player.Give({{item.ItemID, static_cast<int32_t>(item.ItemNumber * factor)}});
+  for (const auto& item : row->RewardList) Give(context, item, factor);
   ReportToRune(context, RuneType::DailyTask);
   protoDef::resCompleteDailyTask answer;
   answer.set_tasktype(request.tasktype());
@@ -134,7 +134,7 @@ static void CompleteAllDailyTask(Context& context, const protoDef::completeAllDa
   if (tasks.chestClaimed) return context.Refuse(protoDef::dailyTaskRewardReceived);
   if (!std::ranges::all_of(tasks.list, &DailyTask::claimed)) return context.Refuse(protoDef::dailyTaskUnDone);
   tasks.chestClaimed = true;
-  context.player.Give(chest->RewardList_Arg1);
+  Give(context, chest->RewardList_Arg1);
   context.Send(protoDef::resCompleteAllDailyTask());
 }
 

@@ -1,18 +1,37 @@
 #include "server/player/Feature.h"
 
 #include <ctime>
+#include <iostream>
 #include <stdexcept>
 
 #include "protocol/Frames.h"
 
 namespace server {
 
-int64_t Context::Today() const {
-  constexpr int64_t secondsPerDay = 86400;
-  const auto seconds = static_cast<std::time_t>(now);
+constexpr int64_t secondsPerDay = 86400;
+
+static int64_t LocalSeconds(double unixTime) {
+  const auto seconds = static_cast<std::time_t>(unixTime);
   std::tm local{};
   localtime_r(&seconds, &local);
-  return (seconds + local.tm_gmtoff) / secondsPerDay;
+  return seconds + local.tm_gmtoff;
+}
+
+int64_t Context::Today() const { return LocalSeconds(now) / secondsPerDay; }
+
+int32_t Context::SecondOfDay() const { return static_cast<int32_t>(LocalSeconds(now) % secondsPerDay); }
+
+// A mistake in one feature is one refused request.
+void Context::Answer(const google::protobuf::Message& request) {
+  const auto answer = Answers::All().find(typeid(request));
+  if (answer == Answers::All().end()) return Refuse(protoDef::paramError, "nothing answers " + request.GetTypeName());
+  try {
+    answer->second(*this, request);
+  } catch (const std::exception& error) {
+    std::clog << request.GetTypeName() << ": " << error.what() << std::endl;
+    frames.clear();
+    Refuse(protoDef::unknownError, error.what());
+  }
 }
 
 void Context::Send(const google::protobuf::Message& message) { frames += Frames::Make(message); }

@@ -35,22 +35,29 @@ namespace server {
 // A request on its way to its answer.
 class Context {
  public:
+  Context(Player& player, const QuenmarkConfig::TableConfig& tables, double now, uint16_t requestId = 0)
+      : player(player), tables(tables), now(now), requestId(requestId) {}
+
   Player& player;
   const QuenmarkConfig::TableConfig& tables;
-  const double now;       // Unix time in seconds
-  int64_t Today() const;  // a number that changes at midnight
+  const double now;  // Unix time in seconds
+
+  // By the local clock. What begins anew each day is kept in a Daily.
+  int64_t Today() const;  // a number that grows by one at midnight
+  int32_t SecondOfDay() const;
+  int32_t Hour() const { return SecondOfDay() / 3600; }
 
   // Answers and pushes reach the client in the order of these calls.
   void Send(const google::protobuf::Message& message);
   // The error that comes instead of an answer; `why` is for the client's log.
   void Refuse(protoDef::errCode code, std::string_view why = {});
 
- private:
-  friend class Server;
-  Context(Player& player, const QuenmarkConfig::TableConfig& tables, double now, uint16_t requestId)
-      : player(player), tables(tables), now(now), requestId(requestId) {}
-  const uint16_t requestId;
+  // Internal: runs the feature's function for the request, and leaves in `frames` what is to be sent.
+  void Answer(const google::protobuf::Message& request);
   std::string frames;
+
+ private:
+  const uint16_t requestId;
 };
 
 class Answers {
@@ -65,7 +72,7 @@ class Answers {
   }
 
  private:
-  friend class Server;
+  friend class Context;
   using Function = std::function<void(Context&, const google::protobuf::Message&)>;
   static std::map<std::type_index, Function>& All();
   static void Add(std::type_index type, Function function);

@@ -2,8 +2,7 @@
 
 #include <algorithm>
 #include <limits>
-
-#include "tables/Values.h"
+#include <stdexcept>
 
 namespace server {
 
@@ -12,20 +11,23 @@ uint64_t Player::Count(uint32_t item) const {
   return found == items.end() ? 0 : found->second;
 }
 
-void Player::Give(uint32_t item, uint64_t number) {
+void Player::Add(uint32_t item, uint64_t number) {
   uint64_t& count = items[item];
   count += std::min(number, std::numeric_limits<uint64_t>::max() - count);
-}
-
-void Player::Give(const std::vector<QuenmarkConfig::RewardItem>& rewards) {
-  for (const QuenmarkConfig::RewardItem& item : rewards) {
-    Give(static_cast<uint32_t>(item.ItemID), static_cast<uint64_t>(std::max(item.ItemNumber, 0)));
-  }
 }
 
 bool Player::Take(uint32_t item, uint64_t number) {
   if (Count(item) < number) return false;
   if (number) items[item] -= number;
+  return true;
+}
+
+bool Player::RegisterRecord(const std::string& saveName, const std::type_info& type) {
+  static auto& types = *new std::map<std::string, const std::type_info*>;
+  const bool isOwnField = Player().Save().contains(saveName);
+  if (isOwnField || *types.emplace(saveName, &type).first->second != type) {
+    throw std::logic_error("two records are saved as \"" + saveName + "\"");
+  }
   return true;
 }
 

@@ -5,15 +5,12 @@
 #include <memory>
 #include <nlohmann/json.hpp>
 #include <string>
-#include <vector>
-
-namespace QuenmarkConfig {
-struct RewardItem;
-}
+#include <typeinfo>
 
 namespace server {
 
 // What the server knows of a player: what all features share, and each feature's own record, which it gets by type.
+// A record stands in an unnamed namespace unless others need it. Two with one `saveName` stop the program at its start.
 //
 //   struct Guide {
 //     static constexpr const char* saveName = "guide";
@@ -40,12 +37,13 @@ class Player {
   std::map<uint32_t, uint64_t> adReward;  // what a watched advert gives once more; each claim that allows it sets this
 
   uint64_t Count(uint32_t item) const;
-  void Give(uint32_t item, uint64_t number);
-  void Give(const std::vector<QuenmarkConfig::RewardItem>& rewards);
+  // These two only count. Rewards and prices go through Give and Pay of features/Rewards.h, which know the kinds.
+  void Add(uint32_t item, uint64_t number);
   bool Take(uint32_t item, uint64_t number);  // false when there isn't so much: nothing is taken then
 
   template <class T>
   T& Get() {
+    static_cast<void>(isRegistered<T>);
     auto& record = records[T::saveName];
     if (!record) record = std::make_unique<Record<T>>(saved.value(T::saveName, T()));
     return static_cast<Record<T>&>(*record).value;
@@ -54,7 +52,13 @@ class Player {
   void Load(const nlohmann::json& json);
   nlohmann::json Save() const;
 
+  // Internal: Get calls it for each type. Throws std::logic_error when the name is taken.
+  static bool RegisterRecord(const std::string& saveName, const std::type_info& type);
+
  private:
+  template <class T>
+  static inline const bool isRegistered = RegisterRecord(T::saveName, typeid(T));
+
   struct AnyRecord {
     virtual ~AnyRecord() = default;
     virtual nlohmann::json Save() const = 0;

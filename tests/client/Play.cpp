@@ -1,5 +1,6 @@
 #include "tests/client/Play.h"
 
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -9,11 +10,15 @@
 #include "client/Screen.h"
 #include "client/Scripts/GameEnter/GameEnterController.h"
 #include "client/Scripts/GameEnter/GameScene.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
 #include "engine/app/App.h"
 #include "engine/app/Settings.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Renderer.h"
 #include "engine/widgets/Pointer.h"
+#include "tests/Clock.h"
 #include "tests/client/FrameWork/Game.h"
 
 namespace {
@@ -27,7 +32,7 @@ void Step() {
 
 }  // namespace
 
-Play::Play(const std::filesystem::path& shared)
+Play::Play(const std::filesystem::path& shared, engine::Vector2 window)
     : folder(!shared.empty() ? shared
                              : std::filesystem::temp_directory_path() / ("village-play-" + std::to_string(getpid()))),
       isShared(!shared.empty()),
@@ -38,9 +43,13 @@ Play::Play(const std::filesystem::path& shared)
   options.packageFolder = BuildFolder() / "content";
   options.headless = options.fast = true;
   options.seed = 1;
+  options.window = window;
   engine::App::Start(options);
   engine::Renderer::SetOn(false);  // pictures are only made of failures
+  const auto clock = engine::ReadFile(folder / "clock");
+  LocalServer::SetClock(clock ? std::stod(*clock) : TestClock::Start());
   local = std::make_unique<LocalServer>(folder / "server", options.packageFolder);
+  local->server->PrepareNewPlayers([](server::Context& context) { PrepareVillage(context, Village::New); });
 }
 
 Play::~Play() {
@@ -50,6 +59,7 @@ Play::~Play() {
     engine::App::SaveScreenshot(picture);
     std::cout << "The last picture: " << picture.string() << std::endl;
   }
+  SaveClock();
   engine::App::End();
   local.reset();  // which saves its players
   stopListening();
@@ -66,11 +76,56 @@ void Play::EnterGame() {
   RunUntil("the game has opened", [] { return engine::Scene::Root().Find("Main"); });
 }
 
+void Play::EnterGame(Village village, const ServerCall& change) {
+  local->server->PrepareNewPlayers([=](server::Context& context) {
+    PrepareVillage(context, village);
+    if (change) change(context);
+  });
+  EnterGame();
+}
+
+void Play::MeetGuide() { local->server->PrepareNewPlayers({}); }
+
+engine::Node& Play::WaitUntilPressable(const std::string& node) {
+  try {
+    RunUntil(node + " can be pressed", [&] { return Screen::FindPressable(node); });
+  } catch (const std::runtime_error& error) {
+    throw std::runtime_error(error.what() + ("; these can: " + Screen::ListPressable()));
+  }
+  return *Screen::FindPressable(node);
+}
+
 void Play::Press(const std::string& node) {
-  RunUntil(node + " can be pressed", [&] { return Screen::FindPressable(node); });
-  engine::Pointer::Tap(*Screen::FindPressable(node));
+  engine::Pointer::Tap(WaitUntilPressable(node));
   Step();
 }
+
+void Play::Hold(const std::string& node, double seconds) {
+  for (const auto gesture = Screen::Hold(WaitUntilPressable(node), seconds); gesture.Running();) Step();
+}
+
+void Play::Drag(const std::string& node, engine::Vector2 way) {
+  for (const auto gesture = Screen::Drag(WaitUntilPressable(node), way); gesture.Running();) Step();
+}
+
+void Play::Drag(const std::string& node, const engine::Node& target) {
+  const engine::Vector2 start = WaitUntilPressable(node).WorldRect().Center();
+  Drag(node, target.WorldRect().Center() - start);
+}
+
+void Play::JumpClock(double seconds) {
+  LocalServer::SetClock(LocalServer::Now() + seconds);
+  local->server->SetTime(LocalServer::Now());
+  SaveClock();
+  if (!NetWorkRespond::CachePlayerData()) return;
+  NetWorkRequest::ReqHeartBeat();
+  Run(0.1);
+}
+
+void Play::JumpToHour(double hour) { JumpClock(TestClock::SecondsUntil(hour, LocalServer::Now())); }
+
+// For the process that goes on in a shared folder.
+void Play::SaveClock() const { engine::WriteFile(folder / "clock", std::to_string(LocalServer::Now())); }
 
 void Play::RunUntilShown(const std::string& node) {
   RunUntil(node + " is shown", [&] { return Find(node); });
@@ -101,4 +156,21 @@ std::string Play::TextOf(const std::string& node) {
 
 bool Play::HasLogged(const std::string& text) const {
   return std::ranges::any_of(log, [&](const std::string& line) { return line.find(text) != std::string::npos; });
+}
+
+void InAnotherLife(const std::function<void()>& play) {
+  const pid_t life = fork();
+  if (life == 0) {
+    try {
+      play();
+    } catch (const std::exception& error) {
+      ADD_FAILURE() << error.what();
+    }
+    std::cout.flush();
+    fflush(stdout);
+    _exit(testing::Test::HasFailure());
+  }
+  int status = 0;
+  waitpid(life, &status, 0);
+  EXPECT_EQ(status, 0);
 }

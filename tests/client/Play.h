@@ -10,6 +10,9 @@
 #include "client/Scripts/Network/LocalServer.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Node.h"
+#include "server/player/Village.h"
+
+using server::Village;
 
 // The whole game with its server, on a new player's device, played as a player would. A step that doesn't work out ends
 // the test and says which it was; the last picture is kept beside the test's program then.
@@ -24,20 +27,38 @@
 class Play : public testing::Test {
  protected:
   // In a folder of the test's own the game goes on where another process ended it, and the folder stays.
-  explicit Play(const std::filesystem::path& shared = {});
+  explicit Play(const std::filesystem::path& shared = {}, engine::Vector2 window = {540, 960});
   ~Play() override;
 
-  // From the logo to the first screens.
+  using ServerCall = std::function<void(server::Context&)>;  // its user includes server/player/Feature.h
+
+  // From the logo to the first screens, as a new player whose guide is done. The clock begins at ten in the morning.
   void EnterGame();
+  // The same with a prepared village, which `change` may alter before the login. A player who was here before stays as
+  // he is.
+  void EnterGame(Village village, const ServerCall& change = {});
+  // Called first, it leaves the new player unprepared, so that the guide begins.
+  void MeetGuide();
   // Up to there only; a player who is new sees the opening comic before the game.
   void OpenLogo(bool isNew);
 
   // Nodes are told by their name or by the end of their path, such as "Panel/SureBtn".
   void Press(const std::string& node);
+  void Hold(const std::string& node, double seconds);
+  void Drag(const std::string& node, engine::Vector2 way);  // in canvas units, y upwards
+  void Drag(const std::string& node, const engine::Node& target);
   void RunUntilShown(const std::string& node);
   void RunUntilGone(const std::string& node);
   void RunUntil(const std::string& what, const std::function<bool()>& isSo);
   static void Run(double seconds);  // of game time
+
+  // Reads or changes the player on the server. The client hears only what the call sends.
+  void OnServer(const ServerCall& call) { local->server->WithPlayer(call); }
+  // Moves the date and time of server and client, and sends a heartbeat, whose answer brings the news of a new day.
+  // Game time doesn't jump, so running timers lose nothing. For time away, drop the connection right before.
+  void JumpClock(double seconds);
+  void JumpToNextDay() { JumpClock(24 * 3600); }
+  void JumpToHour(double hour);  // when the local clock shows it next
 
   static engine::Node* Find(const std::string& node);  // the active one in front; null when there is none
   static std::string TextOf(const std::string& node);  // of its label
@@ -48,6 +69,13 @@ class Play : public testing::Test {
   std::vector<std::string> log;
 
  private:
+  engine::Node& WaitUntilPressable(const std::string& node);
+  void SaveClock() const;
+
   const bool isShared;
   std::function<void()> stopListening;
 };
+
+// Plays in a process of its own, because a game has only one life in each. For a restart, a plain TEST calls it twice,
+// each time making a `Play` of its own kind in the same folder.
+void InAnotherLife(const std::function<void()>& play);

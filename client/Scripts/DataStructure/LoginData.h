@@ -6,6 +6,7 @@
 
 // What the last login answer listed, for the models that start after it.
 struct LoginData {
+  protoDef::resLogin Answer;  // whole, as it came; the members below are kept up to date by their features
   google::protobuf::RepeatedPtrField<protoDef::resItem> Items;
   google::protobuf::RepeatedPtrField<protoDef::building> Buildings;  // renewed by each list of buildings
   google::protobuf::RepeatedPtrField<protoDef::supervisor> Supervisors;

@@ -3,11 +3,13 @@
 #include <chrono>
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <thread>
 
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/Scripts/Network/Connection.h"
+#include "client/Scripts/System/TimeSystem/DateTime.h"
 #include "engine/app/App.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Time.h"
@@ -30,20 +32,28 @@ class LocalServer {
       throw std::runtime_error(file.string() + ": no table file of this version");
     }
     const auto answerIsLate = [] { engine::MainQueue::Post([] {}); };  // the game must go on, or its time never comes
-    server = std::make_shared<server::Server>(
-        tables, server::Options{.folder = folder, .content = content / "Bundles", .keptBack = answerIsLate});
+    server = std::make_shared<server::Server>(tables, server::Options{.folder = folder,
+                                                                      .content = content / "Bundles",
+                                                                      .seed = engine::App::Options().seed,
+                                                                      .keptBack = answerIsLate});
     Deployment::Current() = Deployment::Read(server->ClientSettings());
-    const std::chrono::duration<double> now = std::chrono::system_clock::now().time_since_epoch();
-    const double start = now.count() - engine::Time::Now();
-    const auto tick = [start, server = std::weak_ptr(server)] {
+    DateTime::SetClock(Now);
+    const auto tick = [server = std::weak_ptr(server)] {
       const auto present = server.lock();
       if (!present) return;
-      present->SetTime(start + engine::Time::Now());
+      present->SetTime(Now());
       WaitUntilInStep(*present);
     };
     tick();
     engine::App::OnFrame(tick);
   }
+
+  // The date and time that server and client share, as Unix time. It begins at the system's and moves with game time.
+  static double Now() {
+    if (!origin) SetClock(std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count());
+    return *origin + engine::Time::Now();
+  }
+  static void SetClock(double now) { origin = now - engine::Time::Now(); }
 
   QuenmarkConfig::TableConfig tables;
   std::shared_ptr<server::Server> server;
@@ -66,4 +76,6 @@ class LocalServer {
     const server::Server::Traffic answered = server.NewestTraffic();
     return answered.isOpen && answered.received == client.sent && answered.sent == client.received;
   }
+
+  static inline std::optional<double> origin;  // when game time was 0
 };

@@ -49,6 +49,7 @@ static void RspLogin(const protoDef::resLogin& answer) {
   player.baseIncome = static_cast<float>(answer.totalincome()) / 100;
 
   LoginData& login = LastLogin();
+  login.Answer = answer;
   login.Items = answer.items();
   login.Buildings = answer.buildings();
   login.Supervisors = answer.supervisors();

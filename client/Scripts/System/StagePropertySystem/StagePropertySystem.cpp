@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
@@ -72,6 +72,12 @@ static void TellItemChange(int32_t itemID) {
   if (itemID != 0) EventCenter::Broadcast<EventMsgType::ItemChange>();
 }
 
+StagePropertySystem& Ledger() {
+  auto* const ledger = SystemControl::Get<StagePropertySystem>();
+  if (!ledger) throw std::logic_error("the ledger isn't made yet");
+  return *ledger;
+}
+
 StagePropertySystem::StagePropertySystem() : _cachePlayer(*SystemControl::Get<PlayerSystem>()->Player()) {}
 
 void StagePropertySystem::AddGold(const GoldAmount& amount) {
@@ -121,7 +127,7 @@ void StagePropertySystem::UpdateDiamond(int32_t total) {
 
 bool StagePropertySystem::ConsumeDiamond(int32_t value, bool isConsume) {
   if (_cachePlayer.diamond < value) {
-    Message::Push(Localization::Get("DiamondLacked"));
+    Message::PushKey("DiamondLacked");
     UIManager::Instance().ShowUIForms("UIStoreView");
     return false;
   }

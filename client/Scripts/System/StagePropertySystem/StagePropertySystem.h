@@ -82,3 +82,7 @@ class StagePropertySystem {
 
   PlayerData& _cachePlayer;
 };
+
+// The game's ledger: `Ledger().AddItem(row->RewardList)`. Throws before the systems are made, which is before any
+// controller starts.
+StagePropertySystem& Ledger();

@@ -34,9 +34,14 @@ std::string TimeSpan::ToString() const {
   return text;
 }
 
+static double (*otherClock)() = nullptr;
+
+void DateTime::SetClock(double (*unixTime)()) { otherClock = unixTime; }
+
 DateTime DateTime::Now() {
-  const auto now =
-      duration_cast<duration<int64_t, std::ratio<1, ticksPerSecond>>>(system_clock::now().time_since_epoch());
+  using Ticks = duration<int64_t, std::ratio<1, ticksPerSecond>>;
+  const Ticks now = otherClock ? duration_cast<Ticks>(duration<double>(otherClock()))
+                               : duration_cast<Ticks>(system_clock::now().time_since_epoch());
   const auto seconds = floor<std::chrono::seconds>(now);
   const std::time_t time = seconds.count();
   std::tm local{};

@@ -5,7 +5,6 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "tables/CommonTables.h"
 #include "tables/ItemTables.h"
 
@@ -33,7 +32,7 @@ void TitleSystem::ModifyTitle(const TitleConfigDefine& title) {
   const float difference = title.additionalNum - (old ? old->additionalNum : 0);
   titleData.titleId = title.id;
   MyLog::Log("称号加成,增加的数值为{0}", difference);
-  SystemControl::Get<StagePropertySystem>()->AddBaseIncomeRatio(difference);
+  Ledger().AddBaseIncomeRatio(difference);
   EventCenter::Broadcast<EventMsgType::TitleChange>();
 }
 

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
@@ -17,7 +16,7 @@ bool BuildingController::NewOrUpgradeBuild(int32_t buildId, int32_t level, bool 
   const auto* player = SystemControl::Get<PlayerSystem>();
   if (!row || !player) return false;
   if (BuildIsMaxLevel(buildId, level)) {
-    if (isMessagePush) Message::Push(Localization::Get("BuildingLvReachedHigh", row->buildName));
+    if (isMessagePush) Message::PushKey("BuildingLvReachedHigh", row->buildName);
     return false;
   }
   const int32_t committeeLevel = committeeModel ? committeeModel->level : 0;
@@ -29,7 +28,7 @@ bool BuildingController::NewOrUpgradeBuild(int32_t buildId, int32_t level, bool 
   const std::string gdp = GetBuildLimitGdp(buildId, next);
   if (cost.empty() || gdp.empty()) return false;
   if (player->GetGdp() < TokenNum(gdp)) {
-    if (isMessagePush) Message::Push(Localization::Get("PbLvReachedHighIncreaseGDP"));
+    if (isMessagePush) Message::PushKey("PbLvReachedHighIncreaseGDP");
     return false;
   }
   return player->GetGold() >= TokenNum(cost);

@@ -1,14 +1,11 @@
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 
-#include <charconv>
 #include <cmath>
-#include <iterator>
 
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "engine/scene/Type.h"
 #include "tables/CommonTables.h"
@@ -34,18 +31,12 @@ std::string GoldOf(double seconds) {
   return BuildingController::Instance().GetCurPBGold(FloatTools::ToInt32(seconds)).TokenCountText();
 }
 
-// With the digits that a float really holds: 0.15 is 15 and not 15.000001.
-std::string PercentText(float ratio) {
-  char text[16];
-  return {text, std::to_chars(text, std::end(text), ratio * 100, std::chars_format::general, 7).ptr};
-}
-
 std::string CountText(const RewardItem& data) {
   switch (Tools().GetItemTypeByItemID(data.ItemID)) {
     case ItemType::Ratio: return std::to_string(data.ItemNumber) + "%";
     case ItemType::Title: {
       const auto* title = ConfigHelper::tableConfig->GetTitleConfigByid(Tools().GetItemMapIDByItemID(data.ItemID));
-      return Localization::Get("TitleReward", PercentText(title ? title->additionalNum : 0));
+      return Localization::Get("TitleReward", FloatTools::PercentText(title ? title->additionalNum : 0));
     }
     default: return ConvertTokenTools::ConverToString(data.ItemNumber);
   }
@@ -95,7 +86,7 @@ void UIItem::ItemSetRewardNoIncomeByMultie(const RewardItem& data, float multie)
   }
   SetSprite(IconOf(data.ItemID));
   SetNameText(NameOf(data.ItemID));
-  SystemControl::Get<StagePropertySystem>()->AddItemMultiple(data, multie);
+  Ledger().AddItemMultiple(data, multie);
 }
 
 void UIItem::SetLuckDrawItemRewards(const RewardItem& data) {

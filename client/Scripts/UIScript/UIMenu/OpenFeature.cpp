@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 
@@ -21,7 +20,7 @@ bool HasFeature(const std::string& form) { return UIManager::Instance().HasForm(
 
 bool OpenFeature(const std::string& form, std::any data) {
   if (!HasFeature(form)) {
-    Message::Push(Localization::Get("FeatureMissing"));
+    Message::PushKey("FeatureMissing");
     return false;
   }
   const auto opener = AllOpeners().find(form);

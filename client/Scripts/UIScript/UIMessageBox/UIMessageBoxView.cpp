@@ -5,7 +5,6 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "engine/scene/Type.h"
 
@@ -27,7 +26,7 @@ void UIMessageBoxView::Refresh() {
   SetItems();
   if (!isNew) return;
   isAnswered = false;
-  SystemControl::Get<StagePropertySystem>()->AddItem(info->UIItems);
+  Ledger().AddItem(info->UIItems);
 }
 
 void UIMessageBoxView::SetItems() {

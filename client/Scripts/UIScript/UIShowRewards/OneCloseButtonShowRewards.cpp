@@ -2,7 +2,6 @@
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
 #include "engine/base/Log.h"
 
@@ -46,7 +45,7 @@ void OneCloseButtonShowRewards::CloseButtonClick() {
 void OneCloseButtonShowRewards::ButtonClickAction() {
   if (!TakeAnswer()) return;
   engine::Guard("UIShowRewards", [this] {
-    SystemControl::Get<StagePropertySystem>()->AddItem(tmpRewards);
+    Ledger().AddItem(tmpRewards);
     View->ShowRewardEffect(tmpRewards);
   });
   NormalRatio = 1;
@@ -55,5 +54,5 @@ void OneCloseButtonShowRewards::ButtonClickAction() {
 
 void OneCloseButtonShowRewards::ClaimUnanswered() {
   if (isOnlyCloseBtn && !isAddItem) return CloseCallback();
-  SystemControl::Get<StagePropertySystem>()->AddItem(tmpRewards);
+  Ledger().AddItem(tmpRewards);
 }

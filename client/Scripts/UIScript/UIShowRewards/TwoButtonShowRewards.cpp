@@ -46,7 +46,7 @@ void TwoButtonShowRewards::NormalClickAction() {
   CloseView();
   const RewardItemList rewards = std::exchange(tmpRewards, {});
   NormalRatio = 1;
-  SystemControl::Get<StagePropertySystem>()->AddItem(rewards);
+  Ledger().AddItem(rewards);
   View->ShowRewardEffect(rewards);
 }
 
@@ -84,5 +84,5 @@ void TwoButtonShowRewards::EndDoubled() {
 
 void TwoButtonShowRewards::ClaimUnanswered() {
   Run(normalAction);
-  SystemControl::Get<StagePropertySystem>()->AddItem(std::exchange(tmpRewards, {}));
+  Ledger().AddItem(std::exchange(tmpRewards, {}));
 }

@@ -3,7 +3,6 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
@@ -62,7 +61,7 @@ void UIVillageInfoChangeName::RandomName() {
 bool UIVillageInfoChangeName::CanClick() const {
   const std::string& name = inputField->Text();
   if (!name.empty() && name != PlayerName()) return true;
-  Message::Push(Localization::Get(name.empty() ? "NameEmptyError" : "NameEmptyRepeat"));
+  Message::PushKey(name.empty() ? "NameEmptyError" : "NameEmptyRepeat");
   return false;
 }
 
@@ -70,16 +69,16 @@ bool UIVillageInfoChangeName::CanClick() const {
 void UIVillageInfoChangeName::OKClick() {
   if (!CanClick()) return;
   costDiamond = GetChangeNameCost();
-  if (!SystemControl::Get<StagePropertySystem>()->ConsumeDiamond(costDiamond, false)) {
-    return Message::Push(Localization::Get("ChangeNameFaild"));
+  if (!Ledger().ConsumeDiamond(costDiamond, false)) {
+    return Message::PushKey("ChangeNameFaild");
   }
   NetWorkRequest::SetNickName(inputField->Text());
 }
 
 void UIVillageInfoChangeName::ChangeNameCallBack() {
-  SystemControl::Get<StagePropertySystem>()->ConsumeDiamond(costDiamond, true);
+  Ledger().ConsumeDiamond(costDiamond, true);
   engine::Settings::SetInt(renamedSetting, 1);
-  Message::Push(Localization::Get("ChangeNameDone"));
+  Message::PushKey("ChangeNameDone");
   EventCenter::Broadcast<EventMsgType::TitleChange>();
   if (auto* panel = UIVillageInfoController::Instance().UIVillageInfoView.get()) {
     panel->SetPlayerName(PlayerName(), "");

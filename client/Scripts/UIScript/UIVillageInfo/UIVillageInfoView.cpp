@@ -72,7 +72,7 @@ void UIVillageInfoView::SetGdpInfo(const std::string& text) { gdpText->SetText(t
 void UIVillageInfoView::SetTalkGroup(const std::string& text) { talkGroupTxt->SetText(text); }
 
 void UIVillageInfoView::Copy(const engine::Label* label) {
-  Message::Push(Localization::Get("Copied"));
+  Message::PushKey("Copied");
   engine::App::SetClipboardText(label->Text());
 }
 

@@ -1,7 +1,6 @@
 #include "client/Scripts/UIScript/Building/UIBuilding/FunctionBuildings.h"
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
@@ -51,7 +50,7 @@ void UICommittee::BuildTransfomistion(int32_t id) {
 }
 
 void UICommittee::ShowDeatails() {
-  if (Buildings().BuildIsMaxLevel(buildId, 1)) return Message::Push(Localization::Get("CmtLvReachedHigh"));
+  if (Buildings().BuildIsMaxLevel(buildId, 1)) return Message::PushKey("CmtLvReachedHigh");
   MyLog::Log("村委会升级条件查看");
   const BuildingModel* model = Buildings().GetBuildingModelById(buildId);
   const auto* row = model ? model->GetCurBuildDefine() : nullptr;

@@ -1,4 +1,3 @@
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <iostream>
@@ -164,24 +163,6 @@ class FirstHour : public GrowingCity {
 
   const bool isBadTime;
 };
-
-// Plays in a process of its own, because a game has only one life in each.
-void InAnotherLife(const std::function<void()>& play) {
-  const pid_t life = fork();
-  if (life == 0) {
-    try {
-      play();
-    } catch (const std::exception& error) {
-      ADD_FAILURE() << error.what();
-    }
-    std::cout.flush();
-    fflush(stdout);
-    _exit(testing::Test::HasFailure());
-  }
-  int status = 0;
-  waitpid(life, &status, 0);
-  EXPECT_EQ(status, 0);
-}
 
 class FirstHours : public testing::TestWithParam<bool> {};
 

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+class Label;
+class ListView;
+}  // namespace engine
+
+// One page's dot.
+struct DotElem {
+  engine::Ref<engine::Node> dotElemRoot;  // takes the clicks
+  engine::Ref<engine::Node> dotDisable;   // its look while another page is shown
+  engine::Ref<engine::Node> dotEnable;
+  engine::Ref<engine::Label> dotText;  // the page's number
+};
+
+// Turns a horizontal list into pages: a numbered dot for each, which leads there, and arrows that tell of earlier and
+// later ones. A flick turns one page. The block `PageDots` carries this component.
+//
+//   pages->Init(pageCount, fill);
+//   dots->Follow(*pages);
+class PageDots : public engine::Component {
+ public:
+  engine::Ref<engine::Node> dotRootObj;
+  engine::Ref<engine::Node> itemDot;  // hidden; each dot is a copy of it
+  engine::Ref<engine::Node> leftArrow;
+  engine::Ref<engine::Node> rightArrow;
+  std::vector<DotElem> dotElemList;
+
+  // Makes a dot for each item of the list, and takes over its `onEndDrag`. Call it again when the count has changed.
+  void Follow(engine::ListView& list);
+
+ private:
+  void InitDots();
+  void UpdateAllDots();
+  void OnDotClicked(int index);
+  void OnEndDrag();
+
+  engine::Ref<engine::ListView> pages;
+};
