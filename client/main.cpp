@@ -118,6 +118,7 @@ fs::path HomeOf(const CommandLine& line) { return line.village ? line.folder / "
 void StartApp(const CommandLine& line) {
   engine::AppOptions options;
   options.title = "暖风小村";
+  options.icon = "🏡";
   options.identifier = "village";
   options.dataFolder = HomeOf(line) / "data";
   options.packageFolder = line.folder / "content";

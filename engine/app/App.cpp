@@ -35,21 +35,23 @@ std::deque<std::function<void()>>& FrameCalls() {
 
 template <class MouseEvent>
 Vector2 FromMouse(const MouseEvent& mouse) {
-  const Vector2 canvas = Renderer::CanvasSize();
   int width = 1;
   int height = 1;
   SDL_GetWindowSize(SDL_GetWindowFromID(mouse.windowID), &width, &height);
-  return {static_cast<float>(mouse.x) / static_cast<float>(width) * canvas.x,
-          canvas.y - static_cast<float>(mouse.y) / static_cast<float>(height) * canvas.y};
+  return Renderer::WindowToCanvas({static_cast<float>(mouse.x) / static_cast<float>(width),
+                                   static_cast<float>(mouse.y) / static_cast<float>(height)});
 }
 
-Vector2 FromFinger(const SDL_TouchFingerEvent& finger) {
-  const Vector2 canvas = Renderer::CanvasSize();
-  return {finger.x * canvas.x, canvas.y - finger.y * canvas.y};
+Vector2 FromFinger(const SDL_TouchFingerEvent& finger) { return Renderer::WindowToCanvas({finger.x, finger.y}); }
+
+void TakeFingerDown(const SDL_TouchFingerEvent& finger) {
+  if (SDL_GetNumTouchFingers(finger.touchId) == 3) App::OnDebugGesture()();
+  Pointer::Press(FromFinger(finger), static_cast<int>(finger.fingerId));
 }
 
 void TakeKey(const SDL_KeyboardEvent& key) {
   constexpr int wholeText = 1 << 20;
+  if (key.keysym.sym == SDLK_F12 && !key.repeat) App::OnDebugGesture()();
   InputField* field = InputField::Focused();
   if (!field) return;
   const bool command = key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
@@ -106,7 +108,7 @@ void TakeEvent(const SDL_Event& event) {
       if (event.motion.which != SDL_TOUCH_MOUSEID) Pointer::Move(FromMouse(event.motion));
       break;
     case SDL_MOUSEWHEEL: Pointer::Wheel(event.wheel.preciseY); break;
-    case SDL_FINGERDOWN: Pointer::Press(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
+    case SDL_FINGERDOWN: TakeFingerDown(event.tfinger); break;
     case SDL_FINGERUP: Pointer::Release(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
     case SDL_FINGERMOTION: Pointer::Move(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
     case SDL_TEXTINPUT:
@@ -149,7 +151,7 @@ void ForEachWoken(const char* what, Call call) {
 void App::Start(const AppOptions& wanted) {
   options = wanted;
   if (options.seed) Random::Seed(options.seed);
-  Renderer::Start({options.title, options.window, options.headless});
+  Renderer::Start({options.title, options.icon, options.window, options.headless});
   SDL_AddEventWatch(TakeSystemNotice, nullptr);
   Scene::Root().SetSizeDelta(ScreenSize());
 }
@@ -213,13 +215,18 @@ void App::End() {
 
 const AppOptions& App::Options() { return options; }
 Vector2 App::ScreenSize() { return Renderer::CanvasSize(); }
-Vector2 App::ScreenPixels() { return Renderer::Pixels(); }
+Vector2 App::ScreenPixels() { return Renderer::Viewport().Size(); }
 Rect App::SafeArea() {
   const Vector2 pixels = ScreenPixels();
   return options.safeArea == Rect{} ? Rect{0, 0, pixels.x, pixels.y} : options.safeArea;
 }
 void App::SaveScreenshot(const std::filesystem::path& png) { Renderer::Save(png); }
 void App::OnFrame(std::function<void()> call) { FrameCalls().push_back(std::move(call)); }
+
+Event<>& App::OnDebugGesture() {
+  static auto& event = *new Event<>;
+  return event;
+}
 
 std::string App::ClipboardText() {
   char* text = SDL_GetClipboardText();

@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/base/Event.h"
 #include "engine/base/Math.h"
 #include "engine/scene/Scene.h"
 
@@ -12,6 +13,7 @@ namespace engine {
 
 struct AppOptions {
   std::string title{};
+  std::string icon{};  // an emoji
   std::string version = "1.0.0";
   std::string identifier{};
   std::filesystem::path dataFolder{};     // what the game writes
@@ -40,15 +42,18 @@ class App {
   static void End();
 
   static const AppOptions& Options();
-  // The screen in canvas units: always 720 wide.
+  // The screen in canvas units: always 720 wide and at least 1280 high.
   static Vector2 ScreenSize();
-  static Vector2 ScreenPixels();
-  static Rect SafeArea();  // the part in pixels that no notch or rounded corner takes away
+  static Vector2 ScreenPixels();  // without the margins of a wide window
+  static Rect SafeArea();         // the part in pixels that no notch or rounded corner takes away
   // What the screen shows now, drawn anew if need be.
   static void SaveScreenshot(const std::filesystem::path& png);
 
   // Called once a frame between Update and LateUpdate, in the order of their adding, and never removed.
   static void OnFrame(std::function<void()> call);
+
+  // F12, or a third finger on the screen.
+  static Event<>& OnDebugGesture();
 
   static std::string ClipboardText();
   static void SetClipboardText(const std::string& text);

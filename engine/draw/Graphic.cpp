@@ -52,7 +52,7 @@ void Graphic::MarkDirty() {
   if (ActiveAndEnabled()) Scene::MarkDirty();
 }
 
-float Graphic::PixelsPerUnit() const { return restScale * Renderer::Pixels().x / Renderer::CanvasSize().x; }
+float Graphic::PixelsPerUnit() const { return restScale * Renderer::Viewport().width / Renderer::CanvasSize().x; }
 
 void Graphic::OnEnable() { MarkDirty(); }
 

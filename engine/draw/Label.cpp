@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr int smallest = 8;
+constexpr int smallest = 24;  // what can still be read on a small phone
 
 bool IsWide(char32_t c) { return c >= 0x2e80; }
 bool ClosesLine(char32_t c) {
@@ -43,6 +43,25 @@ int CountCharacters(std::string_view text) {
   int count = 0;
   for (; !text.empty(); ++count) TakeCharacter(text);
   return count;
+}
+
+// Drops the last character and ends the text with "…"; false when nothing is left to drop.
+bool CutEnd(std::vector<TextSpan>& spans) {
+  constexpr std::string_view ellipsis = "…";
+  if (spans.size() > 1 && spans.back().text == ellipsis) spans.pop_back();
+  TextSpan& last = spans.back();
+  TextSpan mark{
+      .text = std::string(ellipsis), .size = last.size, .bold = last.bold, .color = last.color, .characters = 1};
+  if (last.kind == TextSpan::Kind::Letters && last.characters > 1) {
+    std::string_view rest = last.text;
+    for (int i = 1; i < last.characters; ++i) TakeCharacter(rest);
+    last.text.resize(last.text.size() - rest.size());
+    --last.characters;
+  } else {
+    spans.pop_back();
+  }
+  spans.push_back(std::move(mark));
+  return spans.size() > 1;
 }
 
 // Spans put into lines; all lengths are pixels of the real screen.
@@ -289,7 +308,8 @@ void Label::Fill(Mesh& mesh) {
   const int height = static_cast<int>(place.height * scale + 0.99f);
   TextSpan style = Style();
   auto spans = ReadRichText(text, style, rich);
-  const auto arrange = [&] { return TextLines(spans, style, pictures.get(), scale, wrap ? std::max(width, 1) : 0); };
+  int limit = wrap ? std::max(width, 1) : 0;
+  const auto arrange = [&] { return TextLines(spans, style, pictures.get(), scale, limit); };
   TextLines lines = arrange();
   while (shrink && style.size > smallest && (lines.width > width || lines.height > height)) {
     const float smaller = std::max(std::floor(style.size * 0.93f), static_cast<float>(smallest));
@@ -298,6 +318,21 @@ void Label::Fill(Mesh& mesh) {
     lines = arrange();
   }
   drawnFontSize = style.size;
+  if (shrink && lines.width > width) {
+    limit = std::max(width, 1);
+    lines = arrange();
+  }
+  wasCut = false;
+  for (bool canCut = shrink; canCut && lines.lines.size() > 1 && lines.height > height; lines = arrange()) {
+    canCut = CutEnd(spans);
+    wasCut = true;
+  }
+  // A last line of one letter gets company from the line above.
+  const int letter = static_cast<int>(std::ceil(style.size * scale));
+  if (lines.lines.size() > 1 && lines.lines.back().width <= 2 * letter + 2 && limit > 6 * letter) {
+    limit -= 2 * letter;
+    if (TextLines narrower = arrange(); narrower.lines.size() == lines.lines.size()) lines = std::move(narrower);
+  }
 
   TextPainter painter(mesh, lines, {place.x, place.y + place.height}, scale, visibleCharacters);
   const int outlineWidth = std::max(static_cast<int>(std::lround(style.size * scale / 14)), 1);

@@ -24,6 +24,7 @@ class Label : public Graphic {
   int FontSize() const { return fontSize; }
   void SetFontSize(int value);
   float DrawnFontSize() const { return drawnFontSize; }  // after shrinking, when it was last drawn
+  bool LostText() const { return wasCut && rich; }  // it was cut then, which only a text that a player wrote may be
   // How much room the text wants, known at once after it was set.
   Vector2 PreferredSize() const;
   // Shows this many characters only, tags not counted; less than 0, and the next SetText, shows all.
@@ -43,13 +44,14 @@ class Label : public Graphic {
   int fontSize = 28;
   bool rich = true;
   bool wrap = true;     // breaks lines at the rectangle's width
-  bool shrink = false;  // makes letters smaller until the text fits
+  bool shrink = false;  // makes the text fit: letters shrink to 24, then it wraps, then it is cut with "…"
   bool bold = false;
   Align align = Align::Center;
   VerticalAlign verticalAlign = VerticalAlign::Middle;
   engine::Color outline{0, 0, 0, 0};
   std::shared_ptr<const Atlas> pictures;
   int visibleCharacters = -1;
+  bool wasCut = false;
   float drawnFontSize = 0;
 };
 

@@ -12,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/TextureAtlas.h"
+#include "engine/draw/Window.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Scene.h"
 
@@ -20,8 +21,10 @@ namespace engine {
 namespace {
 
 constexpr float canvasWidth = 720;
+constexpr float leastCanvasHeight = 1280;
 
-Vector2 pixels{720, 1280};
+Vector2 pixels{720, 1280};  // of the window
+Rect viewport{0, 0, 720, 1280};
 bool on = true;
 std::vector<Renderer::Visible> visible;
 
@@ -66,6 +69,10 @@ struct Bounds {
            low.y >= static_cast<float>(r.y) && high.y <= static_cast<float>(r.y + r.h);
   }
 };
+
+SDL_Rect CanvasPixels() {
+  return {static_cast<int>(viewport.x), 0, static_cast<int>(viewport.width), static_cast<int>(viewport.height)};
+}
 
 Uint8 Byte(float part) { return static_cast<Uint8>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
 
@@ -164,10 +171,12 @@ struct Renderer::Screen : Painting {
     SDL_GetRendererOutputSize(target, &width, &height);
     if (width <= 0 || height <= 0) return;
     pixels = {static_cast<float>(width), static_cast<float>(height)};
-    const float scale = pixels.x / canvasWidth;
+    const float shown = std::clamp(std::floor(pixels.y * canvasWidth / leastCanvasHeight), 1.0f, pixels.x);
+    viewport = {std::floor((pixels.x - shown) / 2), 0, shown, pixels.y};
+    const float scale = shown / canvasWidth;
     clipRect = {};
     clip = {0, 0, 0, 0};
-    toPixels = {scale, 0, 0, -scale, pixels.x / 2, pixels.y / 2};
+    toPixels = {scale, 0, 0, -scale, viewport.Center().x, pixels.y / 2};
     Forget();
   }
 
@@ -199,7 +208,7 @@ struct Renderer::Screen : Painting {
   }
 
   void Paint() {
-    if (AreaBetween(held, still) > pixels.x * pixels.y) HoldStill();
+    if (AreaBetween(held, still) > viewport.width * viewport.height) HoldStill();
     if (held) {
       SDL_RenderSetClipRect(target, nullptr);
       SDL_RenderCopy(target, backdrop, nullptr, nullptr);
@@ -224,8 +233,13 @@ struct Renderer::Screen : Painting {
 
   void PaintGround() {
     SDL_RenderSetClipRect(target, nullptr);
+    if (viewport.width < pixels.x) {
+      SDL_SetRenderDrawColor(target, 0x3a, 0x2a, 0x1c, 255);  // the margins
+      SDL_RenderClear(target);
+    }
+    const SDL_Rect canvas = CanvasPixels();
     SDL_SetRenderDrawColor(target, 0, 0, 0, 255);
-    SDL_RenderClear(target);
+    SDL_RenderFillRect(target, &canvas);
   }
 
   void PaintBetween(int from, int to) {
@@ -364,7 +378,7 @@ struct Renderer::Screen : Painting {
   SDL_Rect ClipOf(Rect world) const {
     const Vector2 low = toPixels * world.Min();
     const Vector2 high = toPixels * world.Max();
-    const SDL_Rect whole{0, 0, static_cast<int>(pixels.x), static_cast<int>(pixels.y)};
+    const SDL_Rect whole = CanvasPixels();
     const int x = static_cast<int>(Round(low.x));
     const int y = static_cast<int>(Round(high.y));
     const SDL_Rect wanted{x, y, static_cast<int>(Round(high.x)) - x, static_cast<int>(Round(low.y)) - y};
@@ -377,20 +391,7 @@ Renderer::Screen* Renderer::screen = nullptr;
 
 void Renderer::Start(const WindowOptions& options) {
   Stop();
-  if (options.headless) {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-  }
-  const auto check = [](const void* made) {
-    if (!made) throw std::runtime_error(std::string("there is no screen to draw on: ") + SDL_GetError());
-  };
-  check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? &options : nullptr);
-  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                        static_cast<int>(options.size.x), static_cast<int>(options.size.y),
-                                        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  check(window);
-  SDL_Renderer* target = SDL_CreateRenderer(window, -1, options.headless ? SDL_RENDERER_SOFTWARE : 0);
-  check(target);
+  const auto [window, target] = OpenWindow(options);
   SDL_SetRenderDrawBlendMode(target, SDL_BLENDMODE_BLEND);  // for plain colours
   screen = new Screen(window, target);
   Scene::MarkDirty();
@@ -437,14 +438,18 @@ void Renderer::Save(const std::filesystem::path& png) {
   WriteFile(png, PackPng(width, height, read));
 }
 
-Vector2 Renderer::Pixels() { return pixels; }
-Vector2 Renderer::CanvasSize() { return {canvasWidth, canvasWidth * pixels.y / pixels.x}; }
+Vector2 Renderer::CanvasSize() { return {canvasWidth, canvasWidth * viewport.height / viewport.width}; }
+Rect Renderer::Viewport() { return viewport; }
+
+Vector2 Renderer::WindowToCanvas(Vector2 fraction) {
+  return {(fraction.x * pixels.x - viewport.x) / viewport.width * canvasWidth, (1 - fraction.y) * CanvasSize().y};
+}
 
 void Renderer::Resized() {
   if (!screen) return;
   screen->Measure();
   Scene::Root().SetSizeDelta(CanvasSize());
-  for (const Visible& one : VisibleGraphics()) one.graphic->MarkDirty();
+  for (Graphic* graphic : Scene::Root().GetAllInChildren<Graphic>()) graphic->MarkDirty();
   Scene::MarkTreeChanged();
 }
 
@@ -515,6 +520,8 @@ void Renderer::Refill() {
     if (!ChangedSize(graphic) && !graphic.dirty && graphic.filled == place) continue;
     graphic.dirty = false;
     graphic.filled = place;
+    // Rasterised text is cached only while somebody holds it, and the new mesh often wants the same.
+    const auto oldPictures = std::move(graphic.mesh.pictures);
     graphic.mesh.Clear();
     if (!Guard("Fill", [&] { graphic.Fill(graphic.mesh); })) graphic.mesh.Clear();
   }

@@ -13,8 +13,9 @@ class Node;
 
 struct WindowOptions {
   std::string title;
-  Vector2 size;   // in pixels
-  bool headless;  // draws into memory alone
+  std::string icon;  // an emoji; may be empty
+  Vector2 size;      // in pixels; a window opens smaller where the desktop has less room
+  bool headless;     // draws into memory alone
 };
 
 // Draws the scene into a window, or into memory alone. Internal: the game never calls it.
@@ -28,8 +29,11 @@ class Renderer {
   static void SetOn(bool value);  // switched off, Draw prepares a frame and does not show it
   static void Save(const std::filesystem::path& png);
 
-  static Vector2 Pixels();
-  static Vector2 CanvasSize();  // 720 wide
+  // The canvas is 720 units wide and at least 1280 high. In a wider window it has margins at its sides.
+  static Vector2 CanvasSize();
+  static Rect Viewport();  // the canvas within the window, in pixels
+  // From a place in the window, in fractions from its top left, to canvas units from the bottom left.
+  static Vector2 WindowToCanvas(Vector2 fraction);
   static void Resized();
 
   // Everything that the next frame draws, from back to front, each with the rectangle of the world that its

@@ -32,10 +32,10 @@ size_t CharacterBefore(const std::string& text, size_t at) {
 
 // The system shows its suggestions beside the field, in pixels from the top left.
 void TellPlace(const Node& node) {
-  const float scale = Renderer::Pixels().x / Renderer::CanvasSize().x;
+  const float scale = Renderer::Viewport().width / Renderer::CanvasSize().x;
   const Rect field = node.WorldRect();
   const Vector2 corner = Vector2{field.x, -field.Max().y} + Renderer::CanvasSize() / 2;
-  const SDL_Rect place{ToInteger<int>(corner.x * scale), ToInteger<int>(corner.y * scale),
+  const SDL_Rect place{ToInteger<int>(Renderer::Viewport().x + corner.x * scale), ToInteger<int>(corner.y * scale),
                        ToInteger<int>(field.width * scale), ToInteger<int>(field.height * scale)};
   SDL_SetTextInputRect(&place);
 }
@@ -54,7 +54,7 @@ void InputField::SetText(std::string value) {
   onChange(text);
 }
 
-void InputField::OnPointerClick(const PointerEvent&) {
+void InputField::Focus() {
   if (focused == this) return;
   if (focused) focused->End();
   focused = this;

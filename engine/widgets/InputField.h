@@ -14,8 +14,9 @@ class InputField : public Component, public PointerClick {
   Event<const std::string&> onChange;
   Event<const std::string&> onEnd;
   const std::string& Text() const { return text; }
-  void SetText(std::string value);                    // shown at once, read back unchanged
-  void OnPointerClick(const PointerEvent&) override;  // takes the keyboard
+  void SetText(std::string value);  // shown at once, read back unchanged
+  void Focus();                     // takes the keyboard
+  void OnPointerClick(const PointerEvent&) override { Focus(); }
   void Awake() override;
   void OnDisable() override;
 

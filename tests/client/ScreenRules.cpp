@@ -58,6 +58,7 @@ static void CheckLabel(const engine::Label& label, Faults& faults) {
   if (size < smallestLetter - tolerance) {
     faults[label.node->Path() + ": letters under 24"] = Rounded(size) + ", \"" + label.Text() + "\"";
   }
+  if (label.LostText()) faults[label.node->Path() + ": the text is cut"] = label.Text();
   for (const char* placeholder : {"{0}", "{1}", "{2}", "{3}"}) {
     if (label.Text().find(placeholder) == std::string::npos) continue;
     faults[label.node->Path() + ": a placeholder is left"] = label.Text();

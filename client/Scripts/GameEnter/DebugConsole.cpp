@@ -1,11 +1,12 @@
 #include "client/Scripts/GameEnter/DebugConsole.h"
 
+#include "engine/app/App.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/scene/Type.h"
 
 COMPONENT(FrameRate, engine::Component, FIELD(text))
-COMPONENT(DebugConsole, engine::Component, FIELD(tab), FIELD(panel), FIELD(lines))
+COMPONENT(DebugConsole, engine::Component, FIELD(panel), FIELD(lines))
 
 void FrameRate::Begin() {
   since = engine::Time::RealNow();
@@ -23,7 +24,7 @@ void FrameRate::Update() {
 }
 
 void DebugConsole::Awake() {
-  tab->onClick.Add(this, [this] { Toggle(); });
+  engine::App::OnDebugGesture().Add(this, [this] { Toggle(); });
   const auto listen = [this](const engine::LogEntry& entry) {
     constexpr size_t kept = 24;
     last.push_back(engine::Label::Escape(entry.message.substr(0, entry.message.find('\n'))));

@@ -5,8 +5,6 @@
 #include <string>
 
 #include "engine/draw/Label.h"
-#include "engine/widgets/Button.h"
-#include "engine/widgets/Toggle.h"
 
 // How many frames the game shows in a second.
 class FrameRate : public engine::Component {
@@ -22,10 +20,9 @@ class FrameRate : public engine::Component {
   int frames = 0;
 };
 
-// The last lines of the log, folded away behind a small tab at the edge of the screen.
+// The last lines of the log, shown and hidden with F12 or three fingers.
 class DebugConsole : public engine::Component {
  public:
-  engine::Ref<engine::Button> tab;
   engine::Ref<engine::Node> panel;
   engine::Ref<engine::Label> lines;
   engine::Ref<FrameRate> frameRate;  // shown together with the panel; may be missing

@@ -7,6 +7,7 @@
 
 #include "engine/app/App.h"
 #include "engine/base/Archive.h"
+#include "engine/draw/Font.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Label.h"
 #include "engine/draw/Renderer.h"
@@ -246,16 +247,62 @@ TEST_F(DrawingTest, AnotherWindowShowsTheSameCanvas) {
   node->SetOffsets({180, 160}, {-180, -160});
   Label* label = AddLabel("城市");
   const float width = label->PreferredSize().x;
-  SDL_SetWindowSize(SDL_GetWindowFromID(1), 360, 500);
+  SDL_SetWindowSize(SDL_GetWindowFromID(1), 360, 800);
   Shoot();
-  EXPECT_EQ(App::ScreenSize(), (Vector2{720, 1000}));
+  EXPECT_EQ(App::ScreenSize(), (Vector2{720, 1600}));
   EXPECT_EQ(picture->w, 360);
-  EXPECT_EQ(picture->h, 500);
-  EXPECT_EQ(node->Size(), (Vector2{360, 680}));
+  EXPECT_EQ(picture->h, 800);
+  EXPECT_EQ(node->Size(), (Vector2{360, 1280}));
   EXPECT_NEAR(label->PreferredSize().x, width, 2);
   SDL_SetWindowSize(SDL_GetWindowFromID(1), 720, 1280);
   Shoot();
   EXPECT_EQ(Seen(), (Rect{-180, -480, 360, 960}));
+}
+
+TEST_F(DrawingTest, AWideWindowHasMarginsThatNothingIsDrawnOn) {
+  AddImage({-2000, -2000, 4000, 4000}, red);
+  SDL_SetWindowSize(SDL_GetWindowFromID(1), 1000, 1280);
+  Shoot();
+  EXPECT_EQ(App::ScreenSize(), (Vector2{720, 1280}));
+  const auto column = [](int x) { return At(x - 360, 0); };
+  EXPECT_NE(column(139), red);
+  EXPECT_EQ(column(140), red);
+  EXPECT_EQ(column(859), red);
+  EXPECT_NE(column(860), red);
+  EXPECT_EQ(Renderer::WindowToCanvas({0.5f, 0.25f}), (Vector2{360, 960}));
+  EXPECT_LT(Renderer::WindowToCanvas({0.1f, 0.5f}).x, 0);
+  SDL_SetWindowSize(SDL_GetWindowFromID(1), 720, 1280);
+  Shoot();
+}
+
+TEST_F(DrawingTest, TextThatMustFitStaysReadable) {
+  const auto seen = [](const char* text, Vector2 size) {
+    Scene::Clear();
+    Node* node =
+        Template::Parse("label", R"({"name": "Text", "Label": {"fontSize": 40, "shrink": true, "wrap": false}})")
+            ->Instantiate(nullptr);
+    node->SetSize(size);
+    node->Get<Label>()->SetText(text);
+    Shoot();
+    return Seen();
+  };
+  const Rect cut = seen("一个名字特别特别长的村庄", {150, 40});
+  EXPECT_LE(cut.width, 150);
+  EXPECT_NEAR(cut.height, 23, 3);
+  const Rect wrapped = seen("一个名字特别特别长的村庄", {150, 70});
+  EXPECT_LE(wrapped.width, 150);
+  EXPECT_GT(wrapped.height, 46);
+  // Nine letters fit a line, but the tenth doesn't stay alone.
+  EXPECT_LT(seen("国国国国国国国国国国", {220, 60}).width, 8 * 24);
+}
+
+TEST_F(DrawingTest, AFadingLabelIsRasterisedOnce) {
+  Label* label = AddLabel("城市");
+  Shoot();
+  const std::weak_ptr drawn = Font{label->FontSize(), false, 0}.Draw("城市").picture;
+  label->SetColor({1, 1, 1, 0.5f});
+  Shoot();
+  EXPECT_FALSE(drawn.expired());
 }
 
 // More pictures than fit on the pages at once, then others, then the first again.

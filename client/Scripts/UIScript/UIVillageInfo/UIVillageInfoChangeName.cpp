@@ -43,6 +43,8 @@ void UIVillageInfoChangeName::Awake() {
 void UIVillageInfoChangeName::Refresh() {
   costText->SetText(std::to_string(GetChangeNameCost()));
   RandomName();
+  inputField->Focus();
+  inputField->SelectAll();
 }
 
 int32_t UIVillageInfoChangeName::GetChangeNameCost() const {

@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
@@ -121,11 +123,18 @@ TEST_F(StartTest, TheFirstVisitOfADayFillsTheCounters) {
 
 TEST_F(StartTest, TheLogCanBeUnfoldedInTheGame) {
   EnterGame();
-  Press("tab");
+  const auto pressF12 = [] {
+    SDL_Event event{.type = SDL_KEYDOWN};
+    event.key.keysym.sym = SDLK_F12;
+    SDL_PushEvent(&event);
+    Run(0.1);
+  };
+  EXPECT_FALSE(Find("lines"));
+  pressF12();
   MyLog::Log("a new line");
   RunUntil("the line is shown", [] { return TextOf("lines").ends_with("a new line\n"); });
   EXPECT_TRUE(Find("FrameRate"));
-  Press("tab");
+  pressF12();
   EXPECT_FALSE(Find("lines"));
 }
 

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <SDL.h>
+
+#include "engine/draw/Renderer.h"
+
+namespace engine {
+
+struct SystemWindow {
+  SDL_Window* window;
+  SDL_Renderer* target;
+};
+
+// Internal: opens the renderer's window. Throws when there is no screen.
+SystemWindow OpenWindow(const WindowOptions& options);
+
+}  // namespace engine
