@@ -70,6 +70,7 @@ TEST_F(Menu, TabsStayLockedUntilTheVillageIsRichEnough) {
 
 TEST_F(Menu, WhatIsMissingIsSaidAndLeadsNowhere) {
   EnterGameWith({});
+  UIManager::Instance().UIPathDic.erase("UIManoView");
   RaiseGdp(1000000);
   Press("ManoBtn");
   View().OnManoClicked(ManoType::ecomBuild);
