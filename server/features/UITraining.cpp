@@ -4,6 +4,7 @@
 
 #include "protocol/training.pb.h"
 #include "server/features/Building.h"
+#include "server/player/Village.h"
 #include "tables/GeneralTables.h"
 #include "tables/PetTables.h"
 #include "tables/TableConfig.h"
@@ -48,6 +49,11 @@ bool IsTrainingGround(const Context& context, uint32_t ground) {
   return settings && ground >= 1 && int64_t{ground} <= settings->Int_Arg0;
 }
 
+// Only production buildings have one.
+bool HasPet(const Context& context, uint32_t type) {
+  return context.tables.GetBuildTypeBytypeID(static_cast<int32_t>(type)) != nullptr;
+}
+
 void GetTraining(Context& context, const protoDef::getTraining&) {
   protoDef::resGetTraining answer;
   for (const auto& [ground, training] : CurrentTrainings(context)) {
@@ -65,9 +71,7 @@ void StartTraining(Context& context, const protoDef::startTraining& request) {
   if (!IsMeadowOpen(context)) return context.Refuse(protoDef::GDPNotEnough);
   if (!IsTrainingGround(context, ground)) return context.Refuse(protoDef::paramError, "no such ground");
   const Building* building = context.player.Get<City>().Find(type);
-  if (!building || !context.tables.GetBuildTypeBytypeID(static_cast<int32_t>(type))) {
-    return context.Refuse(protoDef::buildingNotUnlock);
-  }
+  if (!building || !HasPet(context, type)) return context.Refuse(protoDef::buildingNotUnlock);
   auto& trainings = CurrentTrainings(context);
   const auto isInTheWay = [&](const auto& entry) { return entry.first == ground || entry.second.type == type; };
   if (std::ranges::any_of(trainings, isInTheWay)) return context.Refuse(protoDef::training);
@@ -97,8 +101,15 @@ void SettleTraining(Context& context, const protoDef::settleTraining& request) {
   context.Send(answer);
 }
 
+void TrainAllPets(Context& context, Village) {
+  for (auto& [type, building] : context.player.Get<City>().buildings) {
+    if (HasPet(context, type)) building.trainingLevel = static_cast<uint32_t>(context.tables.Training.size());
+  }
+}
+
 }  // namespace
 
 static const Answers answers{GetTraining, StartTraining, SettleTraining};
+static const VillageShare trainingShare(Village::Late, TrainAllPets);
 
 }  // namespace server

@@ -6,6 +6,7 @@
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/Egg/EggController.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
@@ -50,6 +51,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&RedDotController::Init),
       Prepare(&MenuController::Init),
       Prepare(&BackGroundController::BackgroundInit),
+      Prepare(&EggController::Init),
       Prepare(&UIRuneController::Init),
       Prepare(&TopInfoController::Init),  // the counters change before what else depends on them
       Prepare(&BuildingController::Init),

@@ -82,6 +82,7 @@ void UITrainingView::MakePets() {
   BuildPetList.clear();
   for (const auto& info : UITrainingController::Instance().model.PetInfoList) {
     engine::Node* copy = PetCell->node->Clone(SpineParent);
+    copy->name = FormatText("Pet{0}", info->BuildType);
     copy->SetActive(true);
     BuildPetList.emplace_back(copy->Get<BuildPetCtrl>())->SetData(info);
   }

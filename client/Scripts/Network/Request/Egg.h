@@ -1,0 +1,9 @@
+#pragma once
+
+namespace NetWorkRequest {
+
+void GetEggInfo();
+void GetEggIncubation();
+void GetEggReward();
+
+}  // namespace NetWorkRequest
