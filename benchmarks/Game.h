@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
 #include <filesystem>
 #include <memory>
@@ -22,7 +23,8 @@ struct Game {
 
   Game() {
     if (!results || !freopen("/dev/null", "w", stdout)) std::exit(1);  // where the game's log goes
-    options.headless = options.fast = true;
+    options.fast = true;
+    options.headless = !std::getenv("WINDOW");
     options.dataFolder = folder;
     options.packageFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
     local = std::make_unique<LocalServer>(folder / "server", options.packageFolder);

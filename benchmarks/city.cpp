@@ -31,8 +31,9 @@ static void Measure(const Game& game, const char* name, Move move) {
     times.push_back(Game::ProcessorMilliseconds() - before);
   }
   std::ranges::sort(times);
-  std::fprintf(game.results, "city.%s.frame %.2f ms\n", name, times[frames / 2]);
-  std::fprintf(game.results, "city.%s.frame.slowest %.2f ms\n", name, times.back());
+  const char* place = game.options.headless ? "" : "window.";
+  std::fprintf(game.results, "%scity.%s.frame %.2f ms\n", place, name, times[frames / 2]);
+  std::fprintf(game.results, "%scity.%s.frame.slowest %.2f ms\n", place, name, times.back());
 }
 
 int main() {
@@ -45,10 +46,10 @@ int main() {
   Measure(game, "rest", [](int) {});
   Measure(game, "moving", [](int frame) {
     constexpr int turn = 20;
-    constexpr engine::Vector2 meadow{360, 290};
+    constexpr engine::Vector2 sky{360, 1020};
     const bool goesLeft = frame / turn % 2 == 0;
-    if (frame % turn == 0) engine::Pointer::Press(meadow);
-    engine::Pointer::Move(meadow + engine::Vector2{(goesLeft ? -15.0f : 15.0f) * static_cast<float>(frame % turn), 0});
+    if (frame % turn == 0) engine::Pointer::Press(sky);
+    engine::Pointer::Move(sky + engine::Vector2{(goesLeft ? -15.0f : 15.0f) * static_cast<float>(frame % turn), 0});
     if (frame % turn == turn - 1) engine::Pointer::Release(engine::Pointer::Position());
   });
   if (const char* shot = std::getenv("SHOT")) engine::App::SaveScreenshot(shot);

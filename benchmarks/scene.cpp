@@ -72,7 +72,7 @@ ListView* MakeList() {
 
 int main() {
   AppOptions options;
-  options.headless = true;
+  options.headless = !scene::Setting("WINDOW", 0);
   options.window = {scene::screenWidth, scene::screenHeight};
   App::Start(options);
   Renderer::SetOn(scene::Setting("DRAW", 1) != 0);
@@ -82,13 +82,11 @@ int main() {
   const int moving = scene::Setting("MOVING", 500);
   ListView* list = scrolling ? MakeList() : nullptr;
   if (!scrolling) MakeCells(moving);
-  scene::Run(scrolling ? "scene.list"
-             : moving  ? "scene.busy"
-                       : "scene.still",
-             [list] {
-               if (list) list->SetOffset(list->Offset() + Vector2{0, 25});
-               App::Step();
-             });
+  const std::string measure = scrolling ? "scene.list" : moving ? "scene.busy" : "scene.still";
+  scene::Run(options.headless ? measure : "window." + measure, [list] {
+    if (list) list->SetOffset(list->Offset() + Vector2{0, 25});
+    App::Step();
+  });
   if (const char* shot = std::getenv("SHOT")) App::SaveScreenshot(shot);
   App::End();
 }
