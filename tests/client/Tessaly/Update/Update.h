@@ -87,12 +87,13 @@ class UpdateTest : public testing::Test, public quor::IUpdateManager {
     engine::App::Step(0);
   }
 
-  // Game time runs ten times as fast as the real one, unless a test is in a hurry.
-  static constexpr float pace = 0.01f;
+  // Game time runs at most twice as fast as the real one, unless a test is in a hurry: time limits go by game time,
+  // and a busy machine must not reach them.
+  static constexpr float pace = 0.002f;
   float step = pace;
   template <class Condition>
   bool Until(Condition done) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!done() && std::chrono::steady_clock::now() < end) {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
       engine::App::Step(step);

@@ -295,11 +295,12 @@ TEST_F(UpdateTest, TellsOfALostNetworkAndGoesOnWithANewOne) {
   EXPECT_TRUE(Until([] { return Asked() == "找不到网络，请确保手机已经联网"; }));
   state = ReachabilityState::CarrierData;
   EXPECT_TRUE(Until([] { return Asked() == updateFound && Boxes().size() == 1; })) << "no download without consent";
-  content->InjectFault({.bytesPerSecond = 1000000});
+  content->InjectFault({.bytesPerSecond = 10000});
   Press("Ok");
   EXPECT_TRUE(Until([this] { return Stored("art.pack") > 0; }));
   state = ReachabilityState::Offline;
   EXPECT_TRUE(Until([] { return Asked() == "找不到网络，请确保手机已经联网"; }));
+  content->InjectFault({});
   Press("Ok");
   EXPECT_TRUE(Until([] { return HasScene("New"); })) << Asked();
 }
