@@ -96,6 +96,8 @@ struct Server::Work {
 
   void Take(Session& session, uint16_t id, std::string_view payload) {
     if (id == static_cast<uint16_t>(ProtoBufType::OnConnect) || swallowed.contains(id)) return;
+    const auto drop = drops.extract(id);
+    if (drop && !drop.mapped()) return session.Close();
     std::string whyNot;
     const auto request = ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot);
     if (const auto* login = dynamic_cast<const protoDef::login*>(request.get())) {
@@ -118,6 +120,7 @@ struct Server::Work {
     }
     TellNewDay(session, context, id);
     session.player->Save();
+    if (drop) return session.Close();
     SendInOrder(session, std::move(context.frames));
   }
 
@@ -209,6 +212,7 @@ struct Server::Work {
   std::optional<double> time;
   double delay = 0;
   std::set<uint16_t> swallowed;
+  std::map<uint16_t, bool> drops;  // whether the request is carried out first
   std::map<uint16_t, protoDef::errCode> refused;
 
   std::thread thread;
@@ -274,6 +278,10 @@ void Server::AnswerAgain(ProtoBufType request) {
 
 void Server::Drop() {
   Do([](Work& work) { work.DropAll(); });
+}
+
+void Server::DropAt(ProtoBufType request, bool afterwards) {
+  Do([=](Work& work) { work.drops[static_cast<uint16_t>(request)] = afterwards; });
 }
 
 void Server::InjectFault(const Fault& fault) {

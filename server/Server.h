@@ -65,6 +65,8 @@ class Server {
   void Refuse(ProtoBufType request, protoDef::errCode code);
   void AnswerAgain(ProtoBufType request);
   void Drop();  // all connections
+  // Ends the connection that brings the next such request: before it is carried out, or after that without an answer.
+  void DropAt(ProtoBufType request, bool afterwards);
   void Push(const google::protobuf::Message& message);
   void PushBytes(std::string bytes);
   void InjectFault(const Fault& fault);  // of the transfers of content

@@ -1,11 +1,6 @@
 #include "engine/base/Log.h"
 
-#include <cxxabi.h>
-#include <dlfcn.h>
-#include <execinfo.h>
-
 #include <cstdio>
-#include <cstdlib>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -92,28 +87,12 @@ std::function<void()> ListenToLog(std::function<void(const LogEntry&)> call, boo
   };
 }
 
-std::string StackText() {
-  constexpr int deepest = 24;
-  void* calls[deepest];
-  const int count = backtrace(calls, deepest);
-  std::string text;
-  for (int i = 1; i < count; ++i) {
-    Dl_info info{};
-    if (!dladdr(calls[i], &info) || !info.dli_sname) continue;
-    const std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, nullptr),
-                                                       std::free);
-    if (!text.empty()) text += '\n';
-    text += plain ? plain.get() : info.dli_sname;
-  }
-  return text;
-}
-
 bool Guard(std::string_view where, const std::function<void()>& call) {
   try {
     call();
     return true;
   } catch (const std::exception& error) {
-    Log(LogKind::Exception, std::string(where) + ": " + error.what(), StackText());
+    Log(LogKind::Exception, std::string(where) + ": " + error.what(), ThrowStackText());
     return false;
   }
 }

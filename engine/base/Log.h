@@ -29,6 +29,8 @@ std::function<void()> ListenToLog(std::function<void(const LogEntry&)> listener,
 
 // The calls that led here, a line each.
 std::string StackText();
+// The same for the latest `throw` on this thread; for use in a `catch`.
+std::string ThrowStackText();
 
 // Runs what belongs to the game: whatever it throws becomes a log entry of kind Exception. False when it threw.
 bool Guard(std::string_view where, const std::function<void()>& call);

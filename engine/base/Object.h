@@ -36,8 +36,11 @@ class Object {
   Life* life;
 };
 
+[[noreturn]] void ThrowNullRef();
+
 // A reference that may die: it reads as null from the moment that its object is destroyed. Whatever
-// outlives a call (caches, listeners, timers, jobs, tweens) holds a Ref, never a pointer.
+// outlives a call (caches, listeners, timers, jobs, tweens) holds a Ref, never a pointer. `->` and `*` on a null one
+// throw.
 template <class T>
 class Ref {
  public:
@@ -57,8 +60,11 @@ class Ref {
 
   T* get() const { return life && life->alive ? object : nullptr; }
   operator T*() const { return get(); }
-  T* operator->() const { return get(); }
-  T& operator*() const { return *get(); }
+  T* operator->() const {
+    if (!life || !life->alive) ThrowNullRef();
+    return object;
+  }
+  T& operator*() const { return *operator->(); }
 
  private:
   void Hold() {

@@ -365,11 +365,12 @@ bool Tween::Running() const { return state && !state->Stopped(); }
 
 void Tween::Kill(bool complete) {
   if (!Running()) return;
+  const std::shared_ptr<State> killed = state;  // OnComplete may assign or clear this handle
   if (complete) {
-    if (std::exchange(state->completing, true)) return;
-    Guard("tween", [this] { state->Complete(); });
+    if (std::exchange(killed->completing, true)) return;
+    Guard("tween", [&] { killed->Complete(); });
   }
-  state->over = true;
+  killed->over = true;
 }
 
 void Tween::Pause() {

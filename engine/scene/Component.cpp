@@ -1,5 +1,7 @@
 #include "engine/scene/Component.h"
 
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/scene/JobRunner.h"
@@ -10,7 +12,7 @@
 namespace engine {
 
 void Component::Report(const char* moment, const std::exception& error) {
-  Log(LogKind::Exception, ClassName() + "::" + moment + ": " + error.what(), StackText());
+  Log(LogKind::Exception, ClassName() + "::" + moment + ": " + error.what(), ThrowStackText());
 }
 
 const std::string& Component::ClassName() const { return TypeOf(*this).name; }
@@ -44,7 +46,8 @@ void Component::End() {
   ending = true;
   Refresh();
   if (hasJobs) JobRunner::StopAll(*this);
-  if (woken) Run("OnDestroy", [&] { OnDestroy(); });
+  // A moment that destroys an ancestor comes here again.
+  if (std::exchange(woken, false)) Run("OnDestroy", [&] { OnDestroy(); });
   EndLife();
 }
 

@@ -112,7 +112,7 @@ void JobRunner::Step(JobHandle::State& state) {
   try {
     state.handle.resume();
   } catch (const std::exception& error) {
-    Log(LogKind::Exception, std::string("job: ") + error.what(), StackText());
+    Log(LogKind::Exception, std::string("job: ") + error.what(), ThrowStackText());
   }
   state.busy = false;
   if (state.stopped || state.handle.done()) state.Free();

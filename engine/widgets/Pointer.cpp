@@ -14,6 +14,7 @@
 
 COMPONENT(engine::PressArea, engine::Component)
 COMPONENT(engine::PressThrough, engine::Component)
+COMPONENT(engine::PressBlocker, engine::Component)
 
 namespace engine {
 
@@ -211,7 +212,8 @@ Node* Pointer::At(Vector2 screen) {
   const auto& visible = Renderer::VisibleGraphics();
   const auto hit =
       std::find_if(visible.rbegin(), visible.rend(), [&](const Renderer::Visible& one) { return Hits(one, world); });
-  return hit == visible.rend() ? nullptr : hit->graphic->node;
+  if (hit == visible.rend()) return nullptr;
+  return NearestAbove<PressBlocker>(hit->graphic->node).empty() ? hit->graphic->node : nullptr;
 }
 
 Vector2 Pointer::ScreenToWorld(Vector2 screen) { return screen - Renderer::CanvasSize() / 2; }

@@ -64,6 +64,8 @@ class PressArea : public Component {
 };
 // Touches on this node and below reach a press area that lies behind, too.
 class PressThrough : public Component {};
+// While it is enabled, touches on this node and below reach nobody, not even what lies behind.
+class PressBlocker : public Component {};
 
 class Pointer {
  public:

@@ -36,8 +36,12 @@ Play::Play(const std::filesystem::path& shared, engine::Vector2 window)
     : folder(!shared.empty() ? shared
                              : std::filesystem::temp_directory_path() / ("village-play-" + std::to_string(getpid()))),
       isShared(!shared.empty()),
-      stopListening(
-          engine::ListenToLog([this](const engine::LogEntry& entry) { log.push_back(entry.message); }, false)) {
+      stopListening(engine::ListenToLog(
+          [this](const engine::LogEntry& entry) {
+            log.push_back(entry.message);
+            if (entry.kind > engine::LogKind::Warning) errors.push_back(entry.message + "\n" + entry.stack);
+          },
+          false)) {
   engine::AppOptions options;
   options.dataFolder = folder / "data";
   options.packageFolder = BuildFolder() / "content";
@@ -53,6 +57,7 @@ Play::Play(const std::filesystem::path& shared, engine::Vector2 window)
 }
 
 Play::~Play() {
+  ReportUnexpectedErrors();
   if (HasFailure()) {
     const auto picture = BuildFolder() / (std::string("failed-") +
                                           testing::UnitTest::GetInstance()->current_test_info()->name() + ".png");
@@ -61,7 +66,8 @@ Play::~Play() {
   }
   SaveClock();
   engine::App::End();
-  local.reset();  // which saves its players
+  local.reset();             // which saves its players
+  ReportUnexpectedErrors();  // of the quitting
   stopListening();
   if (!isShared) std::filesystem::remove_all(folder);
 }

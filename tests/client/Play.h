@@ -29,7 +29,9 @@ class Play : public testing::Test {
   // In a folder of the test's own the game goes on where another process ended it, and the folder stays.
   explicit Play(const std::filesystem::path& shared = {}, engine::Vector2 window = {540, 960});
   ~Play() override;
+  void TearDown() override;
 
+ public:
   using ServerCall = std::function<void(server::Context&)>;  // its user includes server/player/Feature.h
 
   // From the logo to the first screens, as a new player whose guide is done. The clock begins at ten in the morning.
@@ -64,14 +66,27 @@ class Play : public testing::Test {
   static std::string TextOf(const std::string& node);  // of its label
   bool HasLogged(const std::string& text) const;
 
+  // A test fails if an error or an exception is logged that contains no text announced here.
+  void ExpectError(const std::string& text) { expectedErrors.push_back(text); }
+  // A test fails if it ends with other balances than the server's, unless a reward is unclaimed or it says why here.
+  void BalancesMayDiffer(const char* /*why*/) { balancesMayDiffer = true; }
+  std::string DifferingBalances() const;  // empty when they agree
+  static void RunUntilAnswered();         // all requests; gives up after ten seconds
+
   const std::filesystem::path folder;
   std::unique_ptr<LocalServer> local;
   std::vector<std::string> log;
+
+ protected:
+  void ReportUnexpectedErrors();
 
  private:
   engine::Node& WaitUntilPressable(const std::string& node);
   void SaveClock() const;
 
+  std::vector<std::string> errors;
+  std::vector<std::string> expectedErrors;
+  bool balancesMayDiffer = false;
   const bool isShared;
   std::function<void()> stopListening;
 };

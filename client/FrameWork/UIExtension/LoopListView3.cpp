@@ -6,6 +6,11 @@
 
 COMPONENT(LoopListView3, engine::ScrollView, FIELD(spawnPool))
 
+void LoopListView3::ReplaceItems(int count, const std::function<void(engine::Node*, int)>& action) {
+  spawnPool->DespawnAll();
+  InitListView(count, action);
+}
+
 void LoopListView3::InitListView(int count, const std::function<void(engine::Node*, int)>& action) {
   if (!_cachePoolObj) _cachePoolObj = content->Child(0);
   if (!_cachePoolObj) return;

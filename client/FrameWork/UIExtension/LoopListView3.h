@@ -10,6 +10,8 @@ class LoopListView3 : public engine::ScrollView {
  public:
   engine::Ref<engine::Pool> spawnPool;
 
+  // Shows `count` items in place of those that are shown: what a form's Refresh needs.
+  void ReplaceItems(int count, const std::function<void(engine::Node* item, int index)>& action);
   // Adds `count` items behind those that are shown.
   void InitListView(int count, const std::function<void(engine::Node* item, int index)>& action);
   void OnDisable() override;

@@ -20,6 +20,7 @@ void MyButton::Awake() {
     _sourceSprite = target->Sprite();
     _sourceColor = target->Color();
   }
+  if (!selfInteractable) PauseClick();  // paused before it woke: the look follows now
   if (isAddListener) EventCenter::AddListener<EventMsgType::ClickedEvent, &MyButton::OnMoveBackGroundClicked>(this);
 }
 

@@ -15,9 +15,9 @@
 #include "client/Scripts/Logic/StartOrder.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
-#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
@@ -126,9 +126,7 @@ void GameEnterController::GameInitDone() {
     if (item.number() > INT_MAX) MyLog::LogWarning("too many of item {0}: {1}", row->Id, item.number());
     ledger->AddItem(row->Id, static_cast<int32_t>(std::min<uint64_t>(item.number(), INT_MAX)));
   }
-  // A heartbeat may have brought the balances before, and they would count twice then.
-  NetWorkRequest::GetPlayerCoin();
-  NetWorkRequest::GetPlayerGDP();
+  Balances::Start();
   engine::Settings::SetInt("FirstEnterGame", 1);
 }
 

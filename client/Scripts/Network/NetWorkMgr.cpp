@@ -1,8 +1,12 @@
 #include "client/Scripts/Network/NetWorkMgr.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/Connection.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
@@ -17,19 +21,18 @@ COMPONENT(NetWorkMgr, engine::Component)
 namespace {
 
 constexpr float timeToReconnect = 2;
-constexpr double longestSilence = 15;     // while the player waits for an answer
+constexpr double longestSilence = 15;     // while the player waits for an answer, and for login and heartbeat
 constexpr double longestFrameWait = 0.5;  // real seconds
 
-uint16_t IdOf(const google::protobuf::Message& message) {
-  return ProtoBufConfigUtil::GetTypeByProtoBuf(message).value_or(0);
+ProtoBufType IdOf(const google::protobuf::Message& message) {
+  return static_cast<ProtoBufType>(ProtoBufConfigUtil::GetTypeByProtoBuf(message).value_or(0));
 }
 
-bool IsAnswer(const google::protobuf::Message& message, uint16_t request) {
-  if (const auto* error = dynamic_cast<const protoDef::error*>(&message)) return error->reqmsgid() == request;
-  if (request == static_cast<uint16_t>(ProtoBufType::GetGuide)) {
-    return IdOf(message) == static_cast<uint16_t>(ProtoBufType::ResGetGuide);
-  }
-  return IdOf(message) == (request & 0x7FFF);
+bool IsAnswer(const google::protobuf::Message& message, ProtoBufType request) {
+  const auto number = static_cast<uint16_t>(request);
+  if (const auto* error = dynamic_cast<const protoDef::error*>(&message)) return error->reqmsgid() == number;
+  if (request == ProtoBufType::GetGuide) return IdOf(message) == ProtoBufType::ResGetGuide;
+  return IdOf(message) == static_cast<ProtoBufType>(number & 0x7FFF);
 }
 
 }  // namespace
@@ -58,7 +61,7 @@ void NetWorkMgr::ReConnectToServer() {
 
 // An attempt that is still under way ends here, so that there is never more than one.
 void NetWorkMgr::Connect() {
-  isConnected = false;
+  CloseConnection();
   connection = std::make_unique<Connection>(
       Deployment::Current(), Connection::Events{
                                  .opened = [this] { OnOpened(); },
@@ -66,6 +69,15 @@ void NetWorkMgr::Connect() {
                                  .unreadable = [this] { ReceiveMsg(); },
                                  .lost = [this](const std::string& why) { OnLost(why); },
                              });
+}
+
+void NetWorkMgr::CloseConnection() {
+  connection.reset();
+  isConnected = isLoggedIn = false;
+  awaited.reset();
+  std::vector<Request> lost = std::exchange(unanswered, {});
+  std::ranges::move(std::exchange(postponed, {}), std::back_inserter(lost));
+  for (Request& request : lost) Postpone(std::move(request));
 }
 
 void NetWorkMgr::CheckReconnection() {
@@ -94,8 +106,20 @@ void NetWorkMgr::OnOpened() {
 
 void NetWorkMgr::OnReceived(const google::protobuf::Message& message) {
   lastSign = engine::Time::Now();
-  if (awaited && IsAnswer(message, awaited->request)) awaited.reset();
+  const auto answered = std::ranges::find_if(unanswered, [&](const Request& one) { return IsAnswer(message, one.id); });
+  if (answered != unanswered.end()) {
+    if (answered + 1 == unanswered.end()) awaited.reset();
+    unanswered.erase(answered);
+  }
   NetWorkRespond::Dispatch(message);
+  if (isConnected && IdOf(message) == ProtoBufType::ResLogin) OnLoggedIn();
+}
+
+// What the reactions ask for is postponed too: so it follows the repeated requests, and equal questions leave once.
+void NetWorkMgr::OnLoggedIn() {
+  ReportFailures();
+  isLoggedIn = true;
+  for (Request& request : std::exchange(postponed, {})) Transmit(std::move(request));
 }
 
 void NetWorkMgr::OnLost(const std::string& why) {
@@ -111,11 +135,14 @@ void NetWorkMgr::OnLost(const std::string& why) {
 }
 
 void NetWorkMgr::DisConnectToServer() {
-  connection.reset();
-  isConnected = false;
-  awaited.reset();
+  const bool wasLoggingIn = isConnected && !isLoggedIn;
+  CloseConnection();
   if (heartBeatTimer) heartBeatTimer->Pause();
-  if (!IsPause) ReConnectToServer();
+  if (IsPause) return;
+  if (!wasLoggingIn) return ReConnectToServer();
+  // A server that hangs up on every login would else be called many times a second.
+  Timer::Cancel(reconnectionTimer);
+  reconnectionTimer = Timer::Register(this, timeToReconnect, [this] { ReConnectToServer(); });
 }
 
 void NetWorkMgr::HeartBeatAction() {
@@ -124,18 +151,42 @@ void NetWorkMgr::HeartBeatAction() {
                                            NetWorkRequest::ReqHeartBeat);
 }
 
-void NetWorkMgr::SendToServer(const google::protobuf::Message& message, bool isShowLoading) {
-  if (!isConnected) return;
-  std::string frame;
+void NetWorkMgr::SendToServer(const google::protobuf::Message& message, SendOptions options) {
+  Request request{IdOf(message), options};
   try {
-    frame = Frames::Make(message);
+    request.frame = Frames::Make(message);
   } catch (const std::exception& error) {
     engine::LogError(error.what());
-    return;
+    return failed.push_back(request.id);
   }
-  if (isShowLoading) ShowLoading();
-  connection->Send(std::move(frame));
-  awaited = Awaited{IdOf(message), engine::Time::RealNow()};
+  const bool isGreeting = request.id == ProtoBufType::OnConnect || request.id == ProtoBufType::Login;
+  if (isLoggedIn || (isConnected && isGreeting)) return Transmit(std::move(request));
+  Postpone(std::move(request));
+}
+
+void NetWorkMgr::Transmit(Request request) {
+  if (request.options.isShowLoading) ShowLoading();
+  connection->Send(request.frame);
+  if (request.id == ProtoBufType::OnConnect) return;  // is never answered
+  request.sentAt = engine::Time::Now();
+  unanswered.push_back(std::move(request));
+  awaited = Awaited{engine::Time::RealNow()};
+}
+
+// Only a repeatable request outlives its connection.
+void NetWorkMgr::Postpone(Request request) {
+  if (request.options.isRepeatable) {
+    std::erase_if(postponed, [&](const Request& earlier) { return earlier.frame == request.frame; });
+  } else if (!isConnected) {
+    return failed.push_back(request.id);
+  }
+  postponed.push_back(std::move(request));
+}
+
+void NetWorkMgr::ReportFailures() {
+  if (failed.empty()) return;
+  Balances::ReadAgain();
+  NetWorkRespond::DispatchFailures(std::exchange(failed, {}));
 }
 
 void NetWorkMgr::ShowLoading() {
@@ -149,12 +200,23 @@ void NetWorkMgr::ReceiveMsg() {
   UIManager::Instance().CloseUIForms("UILoadingView");
 }
 
+bool NetWorkMgr::IsServerSilent() const {
+  const double limit = engine::Time::Now() - longestSilence;
+  if (isLoading && lastSign < limit) return true;
+  return std::ranges::any_of(unanswered, [&](const Request& request) {
+    return (request.id == ProtoBufType::HeartBeat || request.id == ProtoBufType::Login) && request.sentAt < limit;
+  });
+}
+
 void NetWorkMgr::Update() {
   if (awaited && engine::Time::RealNow() - awaited->since > longestFrameWait) awaited.reset();
-  if (isConnected && isLoading && engine::Time::Now() - lastSign > longestSilence) {
+  if (isConnected && IsServerSilent()) {
     engine::LogWarning("the server has gone silent");
     DisConnectToServer();
   }
+  if (!isLoggedIn) return;
+  ReportFailures();
+  Balances::Update();
 }
 
 void NetWorkMgr::OnApplicationPause(bool paused) {
@@ -174,7 +236,6 @@ void NetWorkMgr::OnApplicationPause(bool paused) {
 }
 
 void NetWorkMgr::OnDestroy() {
-  connection.reset();
-  isConnected = false;
+  CloseConnection();
   MonoSingleton::OnDestroy();
 }

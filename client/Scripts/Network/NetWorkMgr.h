@@ -4,18 +4,25 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "client/FrameWork/FrameTools/Singleton/MonoSingleton.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "engine/base/MainQueue.h"
+#include "protocol/ProtoBufType.h"
 
 class Connection;
 namespace google::protobuf {
 class Message;
 }
 
-// Keeps the one connection to the game server: opens it, logs in, finds back after a loss, sends the heartbeat.
-// Features send through NetWorkRequest.
+struct SendOptions {
+  bool isShowLoading = false;  // keeps the player from pressing anything until ReceiveMsg
+  bool isRepeatable = false;   // may reach the server twice
+};
+
+// Keeps the one connection to the game server: opens it, logs in, reconnects after a loss, sends the heartbeat, and
+// follows each request until it is answered or has failed. Features send through NetWorkRequest.
 class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
  public:
   NetWorkMgr();
@@ -23,6 +30,9 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
 
   // From the moment when onConnect and login are on their way.
   bool IsConnected() const { return isConnected; }
+  // Logged in, and every request has its answer.
+  bool IsIdle() const { return isLoggedIn && unanswered.empty(); }
+  bool IsLoginRefused() const { return isConnected && !isLoggedIn && unanswered.empty(); }
   bool IsReConnect = false;           // the present connection, or attempt, follows a lost one
   bool IsCanLoading = false;          // forms can be shown
   bool IsFirstFocus = false;          // from the start of the program to the first login answer
@@ -36,8 +46,7 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   void DisConnectToServer();
   void HeartBeatAction();
 
-  // `isShowLoading` keeps the player from pressing anything until ReceiveMsg.
-  void SendToServer(const google::protobuf::Message& message, bool isShowLoading);
+  void SendToServer(const google::protobuf::Message& message, SendOptions options);
   // Takes the loading view away.
   void ReceiveMsg();
 
@@ -46,24 +55,41 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   void OnDestroy() override;
 
  private:
+  struct Request {
+    ProtoBufType id;
+    SendOptions options;
+    std::string frame;
+    double sentAt = 0;
+  };
+
   void Connect();
+  void CloseConnection();
   void OnOpened();
   void OnReceived(const google::protobuf::Message& message);
+  void OnLoggedIn();
   void OnLost(const std::string& why);
   void CheckReconnection();
+  void Transmit(Request request);
+  void Postpone(Request request);
+  void ReportFailures();
   void ShowLoading();
+  bool IsServerSilent() const;
 
   std::unique_ptr<Connection> connection;
   bool isConnected = false;
+  bool isLoggedIn = false;  // on the present connection
   std::shared_ptr<Timer> reconnectionTimer;
   std::shared_ptr<Timer> heartBeatTimer;
+
+  std::vector<Request> unanswered;   // sent on the present connection, oldest first
+  std::vector<Request> postponed;    // to be sent when a login has been answered
+  std::vector<ProtoBufType> failed;  // lost or never sent, and their features don't know yet
 
   bool isLoading = false;  // the player waits for an answer
   double lastSign = 0;     // when the wait began or the server last said something
 
   // Where game time doesn't follow the real one, frames wait for the answer to the last request.
   struct Awaited {
-    uint16_t request;
     double since;
     engine::MainQueue::Pending pending{};
   };

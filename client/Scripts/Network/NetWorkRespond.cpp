@@ -1,5 +1,6 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <string>
 #include <unordered_map>
@@ -20,7 +21,31 @@ std::unordered_map<std::type_index, Handler>& HandlerTable() {
   return table;
 }
 
+struct FailureReaction {
+  std::vector<ProtoBufType> requests;
+  std::function<void()> run;
+};
+
+std::vector<FailureReaction>& FailureReactions() {
+  static auto& reactions = *new std::vector<FailureReaction>;
+  return reactions;
+}
+
 }  // namespace
+
+Failure::Failure(ProtoBufType request, std::function<void()> reaction)
+    : Failure(std::vector{request}, std::move(reaction)) {}
+
+Failure::Failure(std::vector<ProtoBufType> requests, std::function<void()> reaction) {
+  FailureReactions().push_back({std::move(requests), std::move(reaction)});
+}
+
+void DispatchFailures(const std::vector<ProtoBufType>& requests) {
+  for (const FailureReaction& reaction : FailureReactions()) {
+    const bool isConcerned = std::ranges::find_first_of(requests, reaction.requests) != requests.end();
+    if (isConcerned) engine::Guard("failure", reaction.run);
+  }
+}
 
 void Handlers::Add(std::type_index type, Handler handler) {
   if (!HandlerTable().emplace(type, std::move(handler)).second) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <typeindex>
+#include <vector>
 
 #include "protocol/ProtoBufType.h"
 
@@ -48,18 +49,31 @@ class Handlers {
   static void Add(std::type_index type, std::function<void(const google::protobuf::Message&)> handler);
 };
 
-// What else a feature does when the server refuses: for one code, whatever the request was, or for one request,
-// whatever the code.
+// What a feature does when a request came to nothing: it frees the button and asks for its state, as the server may or
+// may not have granted the request. Balances need no care, see Balances.h.
 //
-//   static const Refusal wheel(ProtoBufType::LuckyDraw, [] { CloseWheel(); });
+//   static const Failure failure(ProtoBufType::AchievementBookReward, NetWorkRequest::GetAchievementBook);
+//   static const Failure failure({ProtoBufType::EggIncubation, ProtoBufType::EggReward}, AskForTheEgg);
+//
+// For a refused request it runs at once, after the Refusals. For requests that were lost or never sent it runs after
+// the next login's Reconnections, once for all of them; repeatable ones are sent again instead.
+class Failure {
+ public:
+  Failure(ProtoBufType request, std::function<void()> reaction);
+  Failure(std::vector<ProtoBufType> requests, std::function<void()> reaction);
+};
+
+// What only a refusal does, such as a toast: for one code, whatever the request was, or for one request, whatever the
+// code.
+//
+//   static const Refusal refusal(protoDef::playerNicknameLimit, [] { Message::Push(...); });
 class Refusal {
  public:
   Refusal(protoDef::errCode code, std::function<void()> reaction);
   Refusal(ProtoBufType request, std::function<void()> reaction);
 };
 
-// What a feature does when a lost connection is back and the player logged in again: nothing that was asked before will
-// be answered any more, and LastLogin() tells what became of it.
+// What a feature takes from the login's answer, LastLogin(), when a lost connection is back.
 class Reconnection {
  public:
   explicit Reconnection(std::function<void()> reaction);
@@ -67,5 +81,7 @@ class Reconnection {
 
 // Calls the message's handler; main thread.
 void Dispatch(const google::protobuf::Message& message);
+// Runs each Failure that names one of these requests, once.
+void DispatchFailures(const std::vector<ProtoBufType>& requests);
 
 }  // namespace NetWorkRespond

@@ -33,7 +33,7 @@ UserUniqueID LoadOrMake() {
     MyLog::Log("UUID: loaded");
     return *saved;
   }
-  if (!saved) DataStore::SetAside(DS_Identifier::UUID);  // whoever can read it has the player's village back
+  DataStore::SetAside(DS_Identifier::UUID);  // whoever can read it has the player's village back
   const UserUniqueID made{MakeId()};
   DataStore::Write(DS_Identifier::UUID, made);
   MyLog::Log("UUID: made");

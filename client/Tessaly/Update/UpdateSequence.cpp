@@ -102,7 +102,8 @@ engine::Job UpdateManager::RequestTCPStage() {
   double end = engine::Time::Now() + patience;
   while (!IsLoggedIn()) {
     co_await engine::NextFrame();
-    if (engine::Time::Now() < end) continue;
+    NetWorkMgr* network = NetWorkMgr::Instance();
+    if (engine::Time::Now() < end || (network && network->IsLoginRefused())) continue;  // a refusal has its own box
     const auto box = MessageBox::Show("提示", "连接失败，请检查网络状态！", "重试", "退出");
     while (box->IsOpen()) co_await engine::NextFrame();
     if (box->answer == MessageBox::EventId::No) {
@@ -110,7 +111,6 @@ engine::Job UpdateManager::RequestTCPStage() {
       Quit();
     }
     end = engine::Time::Now() + patience;
-    NetWorkMgr* network = NetWorkMgr::Instance();
     if (network && !IsLoggedIn()) network->ConnectToServer();
   }
 }

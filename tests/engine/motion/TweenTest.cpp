@@ -267,3 +267,11 @@ TEST_F(TweenTest, TypesWholeCharactersAndTagsCostNothing) {
   label->SetText("你好<color=#FF0000>世界</color>");
   EXPECT_EQ(characters(), 4);
 }
+
+TEST_F(TweenTest, CompletingByKillLetsTheCallbackUseTheHandle) {
+  Tween handle = MoveX(10, 1).OnComplete([&] { handle = MoveX(20, 1).OnComplete([&] { handle = {}; }); });
+  handle.Kill(true);
+  EXPECT_TRUE(handle.Running()) << "the follow-up";
+  handle.Kill(true);
+  EXPECT_EQ(X(), 20);
+}

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/App.h"
+#include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "engine/draw/Template.h"
 #include "engine/scene/Node.h"
@@ -254,4 +255,36 @@ TEST(TemplateTest, ErrorsNameTemplateNodeAndField) {
       EXPECT_STREQ(error.what(), test.error);
     }
   }
+}
+
+class ParentDestroyer : public Witness {
+ public:
+  void OnDestroy() override {
+    Witness::OnDestroy();
+    node->Parent()->Destroy();
+  }
+};
+COMPONENT(ParentDestroyer, engine::Component)
+
+TEST_F(SceneTest, OnDestroyRunsOnceWhenItDestroysAnAncestor) {
+  const Ref<Node> parent = Node::Make("parent", nullptr);
+  Node* child = Node::Make("child", parent);
+  child->Add<ParentDestroyer>();
+  TakeCalls();
+  child->Destroy();
+  EXPECT_EQ(TakeCalls(), "w:disable w:destroy ");
+  EXPECT_FALSE(parent);
+  App::Step();
+}
+
+[[gnu::noinline]] static void RenameThrough(const Ref<Node>& node) { node->name = "renamed"; }
+
+TEST_F(SceneTest, ADeadRefThrowsAndTheLogTellsWhere) {
+  const Ref<Node> dead = Node::Make("node", nullptr);
+  dead->Destroy();
+  std::string stack;
+  const auto stopListening = ListenToLog([&](const LogEntry& entry) { stack = entry.stack; }, false);
+  EXPECT_FALSE(Guard("test", [&] { RenameThrough(dead); }));
+  stopListening();
+  EXPECT_NE(stack.find("RenameThrough"), std::string::npos) << stack;
 }

@@ -31,9 +31,15 @@ SaveJson::Json DataStore::ReadText(const std::string& key) {
 
 void DataStore::SetAside(const std::string& key) {
   const auto file = FileOf(key);
-  if (std::filesystem::exists(file)) std::filesystem::rename(file, file.string() + ".unreadable");
+  if (!std::filesystem::exists(file)) return;
+  std::string aside = file.string() + ".unreadable";
+  for (int number = 2; std::filesystem::exists(aside); ++number) {
+    aside = file.string() + ".unreadable" + std::to_string(number);
+  }
+  std::filesystem::rename(file, aside);
 }
 
-void DataStore::ReportUnreadable(const std::exception& error) {
-  MyLog::LogError(std::string("Json Deserialization exception:") + error.what());
+// The parser's own message quotes the text, which may be the player's identity.
+void DataStore::ReportUnreadable(const std::string& key) {
+  MyLog::LogError("Json Deserialization exception:" + FileOf(key).string());
 }

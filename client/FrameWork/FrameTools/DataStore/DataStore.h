@@ -37,10 +37,10 @@ class DataStore {
       T value{};
       SaveJson::Read(json, value);
       return value;
-    } catch (const SaveJson::Json::exception& error) {
-      ReportUnreadable(error);
-    } catch (const SaveJson::WrongShape& error) {
-      ReportUnreadable(error);
+    } catch (const SaveJson::Json::exception&) {
+      ReportUnreadable(key);
+    } catch (const SaveJson::WrongShape&) {
+      ReportUnreadable(key);
     }
     return std::nullopt;
   }
@@ -51,5 +51,5 @@ class DataStore {
  private:
   static void WriteText(const std::string& key, const SaveJson::Json& json);
   static SaveJson::Json ReadText(const std::string& key);  // null when there is nothing
-  static void ReportUnreadable(const std::exception& error);
+  static void ReportUnreadable(const std::string& key);
 };

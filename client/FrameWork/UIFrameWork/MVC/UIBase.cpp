@@ -3,8 +3,10 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/Manager/AudioManager.h"
+#include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Type.h"
+#include "engine/widgets/Pointer.h"
 
 COMPONENT(Framework::UIBase, engine::Component, FIELD(uiBaseType), FIELD(isFirstView))
 
@@ -20,6 +22,11 @@ namespace {
 
 void ShowOpenMask(bool show) {
   if (UIRoot* root = UIRoot::Instance()) root->OpenMask->SetActive(show);
+}
+
+void BlockPresses(engine::Node& form, bool block) {
+  auto* blocker = form.Get<engine::PressBlocker>();
+  (blocker ? blocker : form.Add<engine::PressBlocker>())->SetEnabled(block);
 }
 
 engine::Job EndEntering(engine::Ref<UIBase> view, float seconds) {
@@ -70,7 +77,7 @@ void UIBase::OnEnter() {
 void UIBase::OnShow() {
   MyLog::Log(ClassName() + "  OnShow");
   node->SetActive(true);
-  Refresh();
+  engine::Guard(ClassName() + "::Refresh", [this] { Refresh(); });
 }
 
 void UIBase::OnShowed() {
@@ -80,17 +87,19 @@ void UIBase::OnShowed() {
 
 void UIBase::OnExit() {
   FinishEntering();
-  OnClosing();
+  engine::Guard(ClassName() + "::OnClosing", [this] { OnClosing(); });
   if (animator) animator->SetTrigger("OnExit");
   if (exitCoroutine) MyLog::Log("停止协程exitCoroutine");
   exitCoroutine.Stop();
-  if (ActiveAndEnabled()) exitCoroutine = engine::Job::Start(EndClosing(this, ClipLength("Exit")));
+  if (!ActiveAndEnabled()) return;
+  BlockPresses(*node, true);  // or a double tap would buy twice
+  exitCoroutine = engine::Job::Start(EndClosing(this, ClipLength("Exit")));
 }
 
 void UIBase::OnClosed() {
   MyLog::Log(ClassName() + "  OnClosed");
   OnHide();
-  if (const auto action = onClosedAction) action();
+  if (const auto action = onClosedAction) engine::Guard(ClassName() + "::onClosedAction", action);
   if (uiBaseType == UIBaseType::PopUp) UIManager::Instance().MaskClose();
 }
 
@@ -106,6 +115,7 @@ void UIBase::FinishEntering() {
 void UIBase::FinishClosing() {
   if (!exitCoroutine.Running()) return;
   exitCoroutine.Stop();
+  BlockPresses(*node, false);
   OnClosed();
 }
 

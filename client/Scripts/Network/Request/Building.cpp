@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "protocol/building.pb.h"
 
-void NetWorkRequest::GetBuildingData() { Send(protoDef::getBuildings()); }
+void NetWorkRequest::GetBuildingData() { SendRepeatable(protoDef::getBuildings()); }
 
 void NetWorkRequest::UpdateBuilding(int32_t buildingID, uint32_t updateCount) {
   protoDef::updateBuilding request;

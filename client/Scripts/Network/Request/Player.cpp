@@ -30,7 +30,7 @@ void NetWorkRequest::ReqHeartBeat() {
   MyLog::Log("发送心跳包");
 }
 
-void NetWorkRequest::ReqOfflineIncome() { Send(protoDef::getOfflineIncome()); }
+void NetWorkRequest::ReqOfflineIncome() { SendRepeatable(protoDef::getOfflineIncome()); }
 
 void NetWorkRequest::ReqReceiveOfflineIncome(bool diamond) {
   protoDef::receiveOfflineIncome request;
@@ -38,13 +38,14 @@ void NetWorkRequest::ReqReceiveOfflineIncome(bool diamond) {
   SendWithLoading(request);
 }
 
-void NetWorkRequest::ReceiveAdRewards() { Send(protoDef::receiveAdRewards()); }
+// The server pays it once for each claim, and remembers the claim across logins.
+void NetWorkRequest::ReceiveAdRewards() { SendRepeatable(protoDef::receiveAdRewards()); }
 
-void NetWorkRequest::GetPlayerCoin() { Send(protoDef::coin()); }
-void NetWorkRequest::GetPlayerGDP() { Send(protoDef::getGDP()); }
-void NetWorkRequest::GetTotalIncome() { Send(protoDef::getTotalIncome()); }
-void NetWorkRequest::GetGDPRank() { Send(protoDef::getGdpRank()); }
-void NetWorkRequest::GetNickName() { Send(protoDef::getNickName()); }
+void NetWorkRequest::GetPlayerCoin() { SendRepeatable(protoDef::coin()); }
+void NetWorkRequest::GetPlayerGDP() { SendRepeatable(protoDef::getGDP()); }
+void NetWorkRequest::GetTotalIncome() { SendRepeatable(protoDef::getTotalIncome()); }
+void NetWorkRequest::GetGDPRank() { SendRepeatable(protoDef::getGdpRank()); }
+void NetWorkRequest::GetNickName() { SendRepeatable(protoDef::getNickName()); }
 
 void NetWorkRequest::SetNickName(const std::string& name) {
   protoDef::setNickName request;
@@ -55,13 +56,19 @@ void NetWorkRequest::SetNickName(const std::string& name) {
 void NetWorkRequest::GetPlayerItem(uint32_t itemID) {
   protoDef::item request;
   request.set_id(itemID);
-  Send(request);
+  SendRepeatable(request);
+}
+
+void NetWorkRequest::GetPlayerItems(const std::vector<int32_t>& itemIDs) {
+  protoDef::items request;
+  for (const int32_t id : itemIDs) request.add_id(static_cast<uint32_t>(id));
+  SendRepeatable(request);
 }
 
 void NetWorkRequest::GetPlayerItems(int32_t startIndex, int32_t endIndex) {
-  protoDef::items request;
-  for (int32_t id = startIndex; id <= endIndex; ++id) request.add_id(static_cast<uint32_t>(id));
-  Send(request);
+  std::vector<int32_t> ids;
+  for (int32_t id = startIndex; id <= endIndex; ++id) ids.push_back(id);
+  GetPlayerItems(ids);
 }
 
 void NetWorkRequest::GetPlayerDiamond() { GetPlayerItem(ConstDefine::Diamond); }

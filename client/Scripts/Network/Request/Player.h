@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 namespace NetWorkRequest {
 
@@ -21,6 +22,7 @@ void GetNickName();
 void SetNickName(const std::string& name);
 
 void GetPlayerItem(uint32_t itemID);
+void GetPlayerItems(const std::vector<int32_t>& itemIDs);
 void GetPlayerItems(int32_t startIndex, int32_t endIndex);  // both included
 void GetPlayerDiamond();
 void GetRaffleNum();

@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "protocol/achievement.pb.h"
 
-void NetWorkRequest::GetAchievementBook() { Send(protoDef::getAchievementBook()); }
+void NetWorkRequest::GetAchievementBook() { SendRepeatable(protoDef::getAchievementBook()); }
 
 void NetWorkRequest::AchievementBookReward(int32_t buildingID, int32_t buildingLevel) {
   protoDef::achievementBookReward request;

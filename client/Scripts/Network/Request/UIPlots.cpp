@@ -6,7 +6,7 @@
 void NetWorkRequest::CompleteMainTask(uint32_t taskID) {
   protoDef::completeMainTask request;
   request.set_taskid(taskID);
-  SendWithLoading(request);
+  SendRepeatableWithLoading(request);
 }
 
-void NetWorkRequest::GetMainTask() { Send(protoDef::getMainTask()); }
+void NetWorkRequest::GetMainTask() { SendRepeatable(protoDef::getMainTask()); }

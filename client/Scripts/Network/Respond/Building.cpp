@@ -2,9 +2,10 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/LoginData.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
-#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
@@ -17,11 +18,18 @@
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "protocol/building.pb.h"
+#include "tables/BuildingRow.h"
 #include "tables/BuildingTables.h"
 
 using QuenmarkConfig::BuildingType;
 
 namespace NetWorkRespond {
+
+static const QuenmarkConfig::BuildingDefine* RowOf(uint32_t type, uint32_t level) {
+  const auto* row = FindBuildingRow(*ConfigHelper::tableConfig, type, level);
+  if (!row) MyLog::LogError("no row for building {0} at level {1}", type, level);
+  return row;
+}
 
 static void ShowTotalIncome() {
   UITopInfoView* topInfo = TopInfoController::Instance().UITopInfoView;
@@ -45,10 +53,11 @@ static void RspUpdateBuilding(const protoDef::resUpdateBuilding& answer) {
   const auto type = static_cast<int32_t>(answer.buildingid());
   const auto level = static_cast<int32_t>(answer.level());
   const auto stars = static_cast<int32_t>(answer.totalupdatecount());
+  const auto* row = RowOf(answer.buildingid(), answer.level());
   ProductBuildingModel* model = Buildings().GetPbModelByTypeId(type);
-  if (!model || !Buildings().GetPbDefineById(type + level)) return;
-  model->UpdateBuildingData(type + level, level, answer.coinrate(), stars);
-  MyLog::Log("建筑ID为:{0},升级后次数为:{1},当前等级为:{2},转职需要等级:{3}", type + level, stars, level,
+  if (!row || !model || !Buildings().GetPbDefineById(row->Id)) return;
+  model->UpdateBuildingData(row->Id, level, answer.coinrate(), stars);
+  MyLog::Log("建筑ID为:{0},升级后次数为:{1},当前等级为:{2},转职需要等级:{3}", row->Id, stars, level,
              model->CacheProductConfig->NeedStars - 1);
   auto& ledger = *SystemControl::Get<StagePropertySystem>();
   ledger.ConsumeGold(answer.cost());
@@ -64,7 +73,7 @@ static void RspUpdateBuilding(const protoDef::resUpdateBuilding& answer) {
 }
 
 struct Upgrade {
-  int32_t type;
+  const QuenmarkConfig::BuildingDefine& row;
   int32_t level;
   uint32_t coinRate;
   TokenNum lastRate;
@@ -72,12 +81,12 @@ struct Upgrade {
 };
 
 static void ChangeStage(const Upgrade& upgrade) {
-  const int32_t id = upgrade.type + upgrade.level;
-  ProductBuildingModel& model = *Buildings().GetPbModelByTypeId(upgrade.type);
+  const int32_t id = upgrade.row.Id;
+  ProductBuildingModel& model = *Buildings().GetPbModelByTypeId(upgrade.row.typeID);
   model.UpdateBuildingData(id, upgrade.level, upgrade.coinRate, 0);
   model.LastCoinRate = upgrade.lastRate;
   model.TrainingLevel = 0;
-  if (auto* view = Buildings().GetUiPbViewByTypeId(upgrade.type)) {
+  if (auto* view = Buildings().GetUiPbViewByTypeId(upgrade.row.typeID)) {
     view->UpdateBuildResetTimer();
     if (upgrade.power) view->PowerTextAni(upgrade.power);
   }
@@ -87,12 +96,11 @@ static void ChangeStage(const Upgrade& upgrade) {
 }
 
 static void Apply(const Upgrade& upgrade) {
-  const int32_t id = upgrade.type + upgrade.level;
-  const auto* row = Buildings().GetBuildingDefine(id);
-  if (!row || !Buildings().GetBuildingModelById(id)) return;
+  const int32_t id = upgrade.row.Id;
+  if (!Buildings().GetBuildingModelById(id)) return;
   // The end of its reward lets guide and talks go on; merchants bring none.
-  if (row->Type != BuildingType::Merchants) TutorialController::Instance().isBuildingTransfer = true;
-  switch (row->Type) {
+  if (upgrade.row.Type != BuildingType::Merchants) TutorialController::Instance().isBuildingTransfer = true;
+  switch (upgrade.row.Type) {
     case BuildingType::Product: return ChangeStage(upgrade);
     case BuildingType::ECom: return Buildings().eComBuildingModel->EcomBuildingUpgrade(id, upgrade.level);
     case BuildingType::Committee: return Buildings().committeeModel->CommitteeBuildingUpgrade(id, upgrade.level);
@@ -105,9 +113,12 @@ static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
   const auto type = static_cast<int32_t>(answer.buildingid());
   const auto level = static_cast<int32_t>(answer.level());
   UIBackGround* city = BackGroundController::Instance().uiBackGround;
-  if (level > 1) {
+  const auto* row = RowOf(answer.buildingid(), answer.level());
+  if (!row) {
+    if (city) city->BuildingRefused();
+  } else if (level > 1) {
     if (!Buildings().FindPbModel(type)) CountForRune();  // a production building counts its stars instead
-    Apply({type, level, answer.coinrate(), answer.lastrate(), answer.power()});
+    Apply({*row, level, answer.coinrate(), answer.lastrate(), answer.power()});
   } else if (city) {
     city->NewBuilding(type, level, answer.coinrate());
   }
@@ -122,6 +133,7 @@ static void RspBuildingOnDuty(const protoDef::resBuildingOnDuty& answer) {
 
 static void RspCollectCoins(const protoDef::resCollectCoins& answer) {
   ReceiveMsg();
+  Balances::Arrived();
   auto* const view = Buildings().GetUiPbViewByTypeId(static_cast<int32_t>(answer.buildingid()));
   if (view) view->CollectCoins(answer.collectcoins(), answer.allcoins());
 }
@@ -133,18 +145,18 @@ static void CatchUp() {
   for (const protoDef::building& told : buildings) {
     const auto type = static_cast<int32_t>(told.buildingid());
     const auto level = static_cast<int32_t>(told.level());
-    const auto* row = Buildings().GetBuildingDefine(type + level);
-    const BuildingModel* model = row ? Buildings().FindModel(*row) : nullptr;
+    const auto* row = level ? RowOf(told.buildingid(), told.level()) : nullptr;
+    if (!row) continue;
+    const BuildingModel* model = Buildings().FindModel(*row);
     ProductBuildingModel* product = Buildings().FindPbModel(type);
     if (model && model->buildid < row->Id) {
-      Apply({type, level, told.coinrate(), product ? product->CoinRate : TokenNum(), 0});
+      Apply({*row, level, told.coinrate(), product ? product->CoinRate : TokenNum(), 0});
     } else if (product && product->updateCount != static_cast<int32_t>(told.updatecount())) {
-      product->UpdateBuildingData(type + level, level, told.coinrate(), static_cast<int32_t>(told.updatecount()));
+      product->UpdateBuildingData(row->Id, level, told.coinrate(), static_cast<int32_t>(told.updatecount()));
       if (auto* view = Buildings().GetUiPbViewByTypeId(type)) view->UpdateBuildingView();
     }
   }
   TopInfoController::Instance().JudgePlot();
-  NetWorkRequest::GetPlayerCoin();
 }
 static const Reconnection reconnection(CatchUp);
 

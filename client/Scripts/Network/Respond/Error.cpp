@@ -4,9 +4,11 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "client/Tessaly/Update/UpdateManager.h"
 #include "engine/base/Log.h"
 #include "protocol/Utf8.h"
 #include "protocol/public.pb.h"
@@ -53,12 +55,22 @@ static std::string OneLine(std::string text) {
   return text;
 }
 
+// Reading the balances again after such a refusal could go on for ever.
+static bool AsksForBalance(ProtoBufType request) {
+  using enum ProtoBufType;
+  return request == Coin || request == GetGDP || request == Items;
+}
+
 static void NetWorkError(const protoDef::error& error) {
-  MyLog::LogColor(FormatText("错误类型:{0},错误信息:{1}", NameOf(error.code()), OneLine(RepairUtf8(error.msg()))),
-                  DebugColorType::Red);
+  const std::string reason = OneLine(RepairUtf8(error.msg()));
+  const auto request = static_cast<ProtoBufType>(error.reqmsgid());
+  MyLog::LogColor(FormatText("错误类型:{0},错误信息:{1}", NameOf(error.code()), reason), DebugColorType::Red);
   ReceiveMsg();
+  if (request == ProtoBufType::Login) return quor::UpdateManager::QuitBecause("无法登录：" + reason);
   Run(ByCode(), error.code());
-  Run(ByRequest(), static_cast<int>(error.reqmsgid()));
+  Run(ByRequest(), static_cast<int>(request));
+  DispatchFailures({request});
+  if (!AsksForBalance(request)) Balances::ReadAgain();
 }
 
 static const Handlers handlers{NetWorkError};
@@ -94,14 +106,6 @@ static const Refusal refusals[] = {
     {ProtoBufType::SecretShopBuy, [] { MyLog::LogError("the secret shop refused"); }},
     {ProtoBufType::SecretShopBuy, Toast("DiamondLacked")},
     {ProtoBufType::SecretShopBuy, NetWorkRequest::GetPlayerDiamond},
-
-    // The client takes the price of these before it asks; a refusal gives it back.
-    {ProtoBufType::SetNickName, NetWorkRequest::GetPlayerDiamond},
-    {ProtoBufType::SettleExplore, NetWorkRequest::GetPlayerDiamond},
-    {ProtoBufType::ECommerceBringGoodsAd, NetWorkRequest::GetPlayerDiamond},
-    {ProtoBufType::ECommerceBuy, NetWorkRequest::GetPlayerCoin},
-    {ProtoBufType::ECommerceBringGoodsGiveGift, NetWorkRequest::GetPlayerEcomItems},
-    {ProtoBufType::BeautySendGift, NetWorkRequest::GetPlayerBeautyItems},
 };
 
 }  // namespace NetWorkRespond

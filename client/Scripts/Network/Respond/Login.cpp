@@ -5,6 +5,7 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
@@ -40,6 +41,7 @@ static void RspLogin(const protoDef::resLogin& answer) {
   } else {
     MyLog::Log("断线重连,重新登陆成功!");
     NetWorkRequest::ReqOfflineIncome();
+    Balances::ReadAgain();
   }
 
   PlayerData& player = *cachePlayerData;
@@ -66,6 +68,7 @@ static void RspHeartBeat(const protoDef::heartBeat& answer) {
   const TokenNum gold = ConvertTokenTools::UlongConverToTokenNum(answer.coin());
   MyLog::Log("收到服务器心跳数据,玩家金币:" + gold.TokenCountText() +
              ",玩家秒产:" + ConvertTokenTools::ConverToString(answer.rate()));
+  Balances::Arrived();
   CachePlayerData()->goldNum = gold;
   CachePlayerData()->gdpNum = ConvertTokenTools::UlongConverToTokenNum(answer.gdp());
   EventCenter::Broadcast<EventMsgType::GoldChange>();

@@ -6,6 +6,7 @@
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
@@ -16,11 +17,13 @@
 namespace NetWorkRespond {
 
 static void SetGold(uint64_t gold) {
+  Balances::Arrived();
   CachePlayerData()->goldNum = ConvertTokenTools::UlongConverToTokenNum(gold);
   EventCenter::Broadcast<EventMsgType::GoldChange>();
 }
 
 static void SetGdp(uint64_t gdp) {
+  Balances::Arrived();
   CachePlayerData()->gdpNum = ConvertTokenTools::UlongConverToTokenNum(gdp);
   EventCenter::Broadcast<EventMsgType::GDPChange>();
 }
@@ -34,6 +37,7 @@ static void RspItem(const protoDef::resItem& answer) {
     isGold ? SetGold(answer.number()) : SetGdp(answer.number());
     return EventCenter::Broadcast<EventMsgType::ItemChange>();
   }
+  Balances::Arrived();
   const auto count = static_cast<int32_t>(std::min<uint64_t>(answer.number(), INT32_MAX));
   if (auto* ledger = SystemControl::Get<StagePropertySystem>())
     ledger->UpdateItem(static_cast<int32_t>(answer.id()), count);
@@ -73,6 +77,13 @@ static void RspSetNickName(const protoDef::resSetNickName& answer) {
   if (nameChanged) nameChanged();
 }
 
+// The new login tells whether the server has taken the name.
+static void RenamingFailed() {
+  const UIVillageInfoController& village = UIVillageInfoController::Instance();
+  if (village.askedName == CachePlayerData()->PlayerName) village.ChangeNameCallBack();
+}
+
+static const Failure renamingFailure(ProtoBufType::SetNickName, RenamingFailed);
 static const Handlers handlers{
     RspCoin,           RspGdp,        RspItem,        RspItems,      RspGetOfflineIncome, RspReceiveOfflineIncome,
     RspGetTotalIncome, RspGetGDPRank, RspGetNickName, RspSetNickName};

@@ -11,16 +11,16 @@ static void RspHideTaskReward(const protoDef::resHideTaskReward&) {
   if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->GetStatueDiamondSuccess();
 }
 
-static void BuildingRefused() {
-  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->BuildingRefused();
+static void StatueFailed() {
+  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->UpdateStatueImage();
 }
 
-static void AnswerLost() {
-  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->AnswerLost();
+static void BuildingFailed() {
+  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->BuildingFailed();
 }
 
 static const Handlers handlers{RspHideTaskReward};
-static const Refusal refusal(ProtoBufType::UpgradeBuilding, BuildingRefused);
-static const Reconnection reconnection(AnswerLost);
+static const Failure statueFailure(ProtoBufType::HideTaskReward, StatueFailed);
+static const Failure buildingFailure(ProtoBufType::UpgradeBuilding, BuildingFailed);
 
 }  // namespace NetWorkRespond

@@ -1,3 +1,5 @@
+#include "client/Scripts/Network/Request/UIHeadBook.h"
+
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "protocol/achievement.pb.h"
@@ -13,6 +15,7 @@ static void RspAchievementBookReward(const protoDef::resAchievementBookReward&) 
   UIHeadBookController::Instance().model.ResAchievementBookReward();
 }
 
+static const Failure failure(ProtoBufType::AchievementBookReward, NetWorkRequest::GetAchievementBook);
 static const Handlers handlers{RspGetAchievementBook, RspAchievementBookReward};
 
 }  // namespace NetWorkRespond

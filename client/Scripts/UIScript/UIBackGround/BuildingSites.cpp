@@ -9,7 +9,6 @@
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Building.h"
-#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingButton/BuildButton.h"
@@ -58,16 +57,13 @@ void UIBackGround::BuildingRefused() {
   MakingBuild = false;
 }
 
-void UIBackGround::AnswerLost() {
+// If only the answer was lost, the new login lists the building.
+void UIBackGround::BuildingFailed() {
   if (!pendingSign) return;
   const int32_t typeId = BuildingController::Instance().GetBuildTypeIdById(pendingSign->buildId);
   for (const protoDef::building& building : NetWorkRespond::LastLogin().Buildings) {
     if (static_cast<int32_t>(building.buildingid()) != typeId || building.level() == 0) continue;
-    NewBuilding(typeId, 1, building.coinrate());
-    // The login's balances had the price and the gain in them already.
-    NetWorkRequest::GetPlayerCoin();
-    NetWorkRequest::GetPlayerGDP();
-    return;
+    return NewBuilding(typeId, 1, building.coinrate());
   }
   BuildingRefused();
 }

@@ -7,6 +7,7 @@
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "tables/BuildingRow.h"
 #include "tables/BuildingTables.h"
 
 using QuenmarkConfig::BuildingType;
@@ -28,11 +29,9 @@ void UIBackGroundModel::AddBuilding(const protoDef::building& building) {
   if (building.level() == 0) return;
   const auto typeId = static_cast<int32_t>(building.buildingid());
   const auto level = static_cast<int32_t>(building.level());
-  const auto id = static_cast<int32_t>(building.buildingid() + building.level());
-  const auto* row = ConfigHelper::tableConfig->GetBuildingById(id);
-  if (!row || row->typeID != typeId) {
-    return MyLog::LogError("no row for building {0} at level {1}", building.buildingid(), building.level());
-  }
+  const auto* row = FindBuildingRow(*ConfigHelper::tableConfig, building.buildingid(), building.level());
+  if (!row) return MyLog::LogError("no row for building {0} at level {1}", building.buildingid(), building.level());
+  const int32_t id = row->Id;
 
   BuildingController& city = BuildingController::Instance();
   switch (row->Type) {

@@ -10,15 +10,14 @@
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Type.h"
+#include "tables/BuildingRow.h"
 #include "tables/BuildingTables.h"
 #include "tables/TableConfig.h"
 
 COMPONENT(HeadBookItem, engine::Component, FIELD(Avater), FIELD(Name), FIELD(rewardCount), FIELD(RewardBtn))
 
-// The level comes from the server: added to the type it may name another building's row.
 static const QuenmarkConfig::BuildingDefine* RowOf(const PetItemInfo& info) {
-  const auto* row = ConfigHelper::tableConfig->GetBuildingById(info.BuildTypeID + info.BuildLevel);
-  return row && row->typeID == info.BuildTypeID ? row : nullptr;
+  return FindBuildingRow(*ConfigHelper::tableConfig, info.BuildTypeID, info.BuildLevel);
 }
 
 void HeadBookItem::Awake() {

@@ -11,6 +11,7 @@ UISpvsrUnlockRewards::UISpvsrUnlockRewards(engine::Node* role, std::string spvsr
       role(role),
       spvsrName(std::move(spvsrName)) {
   isNormalRewards = true;
+  if (role) role->SetActive(false);  // until its turn comes
 }
 
 void UISpvsrUnlockRewards::Show() {

@@ -52,6 +52,7 @@ void UIPlotsFailuerShowRewards::Show() {
 CharmCityPKShowRewards::CharmCityPKShowRewards(RewardItemList rewardItems, CharmCityPKResult result, engine::Node* role)
     : OneCloseButtonShowRewards(std::move(rewardItems)), result(std::move(result)), role(role) {
   isSureBtn = true;
+  if (role) role->SetActive(false);  // until its turn comes
 }
 
 void CharmCityPKShowRewards::Show() {

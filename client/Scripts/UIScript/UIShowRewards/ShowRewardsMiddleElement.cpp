@@ -18,6 +18,7 @@ void ShowRewardsMiddleElement::ShowRoleSpineRoot(Node* role) const {
   UIUtils::ClearAllChildren(roleSpineRoot);
   UIUtils::SetActive(true, {middleElementRoot, roleSpineRoot});
   UIUtils::TransSetParent(role, roleSpineRoot, false);
+  if (role) role->SetActive(true);
 }
 
 void ShowRewardsMiddleElement::ShowCharmCityPKSpineRoot(bool isVictory, Node* role) const {

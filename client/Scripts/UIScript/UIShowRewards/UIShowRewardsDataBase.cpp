@@ -26,6 +26,7 @@ void UIShowRewardsDataBase::CloseView() const { UIManager::Instance().CloseUIFor
 
 void UIShowRewardsDataBase::Closed() {
   if (!std::exchange(isAnswered, true)) engine::Guard("UIShowRewards", [this] { ClaimUnanswered(); });
+  pending.reset();
   if (onClosed) engine::Guard("UIShowRewards", onClosed);
 }
 

@@ -2,8 +2,10 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
+#include "client/Scripts/Network/Balances.h"
 #include "engine/base/Object.h"
 #include "tables/Values.h"
 
@@ -50,4 +52,5 @@ class UIShowRewardsDataBase : public std::enable_shared_from_this<UIShowRewardsD
 
  private:
   bool isAnswered = false;
+  std::optional<PendingReward> pending{std::in_place};  // until the pop-up has gone
 };

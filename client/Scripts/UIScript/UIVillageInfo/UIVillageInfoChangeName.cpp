@@ -74,6 +74,7 @@ void UIVillageInfoChangeName::OKClick() {
   if (!Ledger().ConsumeDiamond(costDiamond, false)) {
     return Message::PushKey("ChangeNameFaild");
   }
+  UIVillageInfoController::Instance().askedName = inputField->Text();
   NetWorkRequest::SetNickName(inputField->Text());
 }
 

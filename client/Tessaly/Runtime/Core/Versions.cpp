@@ -11,7 +11,7 @@ int32_t Versions::LoadVersion(const std::string& filename) {
   try {
     return FileReader(filename).ReadInt32();
   } catch (const std::exception& error) {
-    engine::Log(engine::LogKind::Exception, error.what(), engine::StackText());
+    engine::Log(engine::LogKind::Exception, error.what(), engine::ThrowStackText());
     return -1;
   }
 }

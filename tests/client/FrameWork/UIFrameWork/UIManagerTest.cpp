@@ -20,6 +20,7 @@ struct Form : UIBase {
   Ref<MyButton> Button;
   int clicks = 0;
   std::function<void()> onClick;
+  std::function<void()> onRefresh;
 
   void Awake() override {
     UIBase::Awake();
@@ -28,7 +29,10 @@ struct Form : UIBase {
       if (onClick) onClick();
     });
   }
-  void Refresh() override { calls.push_back(myName + " refreshed"); }
+  void Refresh() override {
+    calls.push_back(myName + " refreshed");
+    if (onRefresh) onRefresh();
+  }
   void OnShowed() override {
     calls.push_back(myName + " showed");
     UIBase::OnShowed();
@@ -356,4 +360,33 @@ TEST_F(UIManagerTest, NoOrderOfCallsLeavesAMaskOrADeadButton) {
     ExpectAllAlive();
   }
   if (HasFailure()) std::cout << story;
+}
+
+TEST_F(UIManagerTest, AFormThatThrowsLeavesNoMaskBehind) {
+  const auto fail = [] { throw std::runtime_error("on purpose"); };
+  forms.PreloadUIForms("PopForm");
+  Find("PopForm")->onRefresh = Find("PopForm")->onClosedAction = fail;
+  forms.ShowUIForms("PopForm");
+  Steps(animation);
+  EXPECT_TRUE(CanPress("PopForm"));
+  forms.CloseUIForms("PopForm");
+  Steps(animation);
+  EXPECT_FALSE(IsMasked());
+}
+
+TEST_F(UIManagerTest, AClosingFormTakesNoClicksUntilItOpensAgain) {
+  for (const char* name : {"PopForm", "NormalForm"}) {
+    forms.ShowUIForms(name);
+    Steps(animation);
+    Find(name)->onClick = [&] { forms.CloseUIForms(name); };
+    for (int tap = 0; tap < 2; ++tap) {
+      Pointer::Tap(*Find(name)->Button->node);
+      Steps(1);
+    }
+    EXPECT_EQ(Find(name)->clicks, 1) << name;
+    forms.ShowUIForms(name);
+    Steps(animation);
+    EXPECT_TRUE(CanPress(name)) << name;
+    Steps(animation);
+  }
 }

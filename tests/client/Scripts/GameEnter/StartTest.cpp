@@ -4,6 +4,7 @@
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/GameEnter/GameEnterController.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/CounterSystem/CounterSystem.h"
 #include "client/Scripts/System/SystemControl.h"
@@ -89,6 +90,7 @@ TEST_F(StartTest, WaitsForALostServerAndGoesOn) {
 }
 
 TEST_F(StartTest, TheItemsOfTheLoginReachTheLedger) {
+  ExpectError("there is no item 123456789");
   EnterGame();
   const PlayerData& player = *NetWorkRespond::CachePlayerData();
   const TokenNum gold = player.goldNum;
@@ -107,11 +109,13 @@ TEST_F(StartTest, TheItemsOfTheLoginReachTheLedger) {
   EXPECT_EQ(player.goldNum, gold + TokenNum(5'000'000'000));
   EXPECT_EQ(player.RaffleNum, 2147483647) << "held to what fits";
   EXPECT_EQ(player.HireNum, 3);
+  Balances::ReadAgain();
   Run(1);
   EXPECT_LT(player.goldNum, TokenNum(5'000'000'000)) << "the server's count holds";
 }
 
 TEST_F(StartTest, TheFirstVisitOfADayFillsTheCounters) {
+  ExpectError("type类型未知");  // a counter that the table lacks is gone after the refill
   const auto saved = server::Players(folder / "server/players").Get(GetDeviceInfo::UUID());
   saved->player.day = 1;
   saved->Save();
@@ -139,6 +143,7 @@ TEST_F(StartTest, TheLogCanBeUnfoldedInTheGame) {
 }
 
 TEST_F(StartTest, OneBrokenStepHoldsUpNoOther) {
+  ExpectError("Broken: no row");
   std::vector<int> frames;
   const auto step = [&] { frames.push_back(static_cast<int>(engine::Time::Frame())); };
   const int now = static_cast<int>(engine::Time::Frame());

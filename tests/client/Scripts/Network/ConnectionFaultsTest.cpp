@@ -134,7 +134,7 @@ static const Case cases[] = {
              tooLong.set_nickname(name + "x");
              return tooLong;
            }(),
-           true);
+           {.isShowLoading = true});
        EXPECT_FALSE(player.IsShown("UILoadingView"));
        EXPECT_TRUE(player.HasLogged("包体长度大于最大值"));
      }},

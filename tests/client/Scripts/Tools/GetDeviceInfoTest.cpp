@@ -47,8 +47,18 @@ TEST_F(GetDeviceInfoTest, IsNeverEmpty) {
   ExpectNew();
 }
 
-TEST_F(GetDeviceInfoTest, KeepsAFileThatItCantRead) {
-  engine::WriteFile(File(), R"({"uuid":"half)");
+TEST_F(GetDeviceInfoTest, KeepsAFileThatItCantReadAndDoesNotLogIt) {
+  engine::WriteFile(File(), R"({"uuid":"half-a-secret)");
+  GetDeviceInfo::UUID();
+  EXPECT_THAT(game.TakeLog(), Each(Not(HasSubstr("half-a-secret"))));
   ExpectNew();
-  EXPECT_EQ(engine::ReadFile(File().string() + ".unreadable"), R"({"uuid":"half)");
+  EXPECT_EQ(engine::ReadFile(File().string() + ".unreadable"), R"({"uuid":"half-a-secret)");
+}
+
+TEST_F(GetDeviceInfoTest, KeepsAFileWhoseKeyIsDamagedBesideAnEarlierOne) {
+  engine::WriteFile(File().string() + ".unreadable", "earlier");
+  engine::WriteFile(File(), R"({"uuie":"the-identity"})");
+  ExpectNew();
+  EXPECT_EQ(engine::ReadFile(File().string() + ".unreadable"), "earlier");
+  EXPECT_EQ(engine::ReadFile(File().string() + ".unreadable2"), R"({"uuie":"the-identity"})");
 }

@@ -192,6 +192,8 @@ INSTANTIATE_TEST_SUITE_P(Server, FirstHours, testing::Bool(),
                          [](const auto& info) { return info.param ? "SlowRefusingAndVanishing" : "Well"; });
 
 TEST_F(GrowingCity, CanBePlayedOnWhenAStageChangeFails) {
+  ExpectError("SpriteName: lost");
+  ExpectError("a listener fails");
   Build("Place0");
   Hold(Button("Place0", "updateBtn"), 3);
   const_cast<QuenmarkConfig::BuildingDefine*>(City().GetBuildingDefine(11002))->buildingSpine.SpriteName = "lost";

@@ -86,6 +86,7 @@ INSTANTIATE_TEST_SUITE_P(
     [](const auto& info) { return info.param.name; });
 
 TEST_F(Play, AHandPointsAtTheNextBuildingThatCanBePaid) {
+  BalancesMayDiffer("the test changes the client's ledger alone");
   EnterGame();
   const auto pointedAt = [] {
     const engine::Node* const hand = Find("handObj");

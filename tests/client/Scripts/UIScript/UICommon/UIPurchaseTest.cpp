@@ -21,6 +21,7 @@ class HayPurchase : public UIPurchase {
 COMPONENT(HayPurchase, UIPurchase)
 
 TEST_F(Play, PurchasesCoverTheCurrenciesOfTheTopBar) {
+  BalancesMayDiffer("the test changes the client's ledger alone");
   EnterGame();
   std::string children;
   for (const char* label : {"priceTxt", "purchaseNumTxt", "purchaseCostTxt", "GoldText", "GDPText", "DiamText"}) {

@@ -35,6 +35,7 @@ class Menu : public Play {
 }  // namespace
 
 TEST_F(Menu, TabsStayLockedUntilTheVillageIsRichEnough) {
+  BalancesMayDiffer("the test changes the client's ledger alone");
   EnterGameWith({"UIManoView", "UITrainingView", "UIPVP", "UIPVPMask", "UIIslandDevelopmentView"});
   RaiseGdp(23000);
   for (const char* tab : {"ManoBtn", "PVEBtn", "PVPBtn", "IslandBtn"}) Press(tab);
@@ -69,6 +70,7 @@ TEST_F(Menu, TabsStayLockedUntilTheVillageIsRichEnough) {
 }
 
 TEST_F(Menu, WhatIsMissingIsSaidAndLeadsNowhere) {
+  BalancesMayDiffer("the test changes the client's ledger alone");
   EnterGameWith({});
   UIManager::Instance().UIPathDic.erase("UIManoView");
   RaiseGdp(1000000);

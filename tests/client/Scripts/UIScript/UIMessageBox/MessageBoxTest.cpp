@@ -9,6 +9,7 @@
 using QuenmarkConfig::DescriptionType;
 
 TEST_F(Play, AMessageBoxGivesItsRewardsOnce) {
+  BalancesMayDiffer("the server knows nothing of these rewards");
   EnterGame();
   const auto diamonds = [] { return SystemControl::Get<PlayerSystem>()->GetDiamond(); };
   const int32_t before = diamonds();

@@ -75,6 +75,7 @@ TEST_F(MainTask, LeadsFromTheTipToTheRewardAndTheNextOne) {
 }
 
 TEST_F(MainTask, TheLastOneLeavesNothingBehind) {
+  BalancesMayDiffer("the test changes the client's ledger alone");
   EnterGame();
   auto& tables = const_cast<QuenmarkConfig::TableConfig&>(*ConfigHelper::tableConfig);
   tables.Plot.resize(1);

@@ -23,6 +23,7 @@ enum Item : int32_t { Gold = 1001, Diamonds, Gdp };
 class ShowRewardsTest : public Play {
  protected:
   ShowRewardsTest() {
+    BalancesMayDiffer("the server knows nothing of these rewards");
     EnterGame();
     GotDiamonds();
   }
@@ -77,6 +78,7 @@ class ShowRewardsTest : public Play {
 
 // Each one after each other, in the order of a walk that takes every such step once.
 TEST_F(ShowRewardsTest, NothingOfAPopUpIsLeftInTheNext) {
+  ExpectError("Id为11000");  // the farm is not built
   const std::vector<RewardForm> forms = AllRewardForms();
   std::vector<size_t> walk;
   for (size_t i = 0; i < forms.size(); ++i) {
@@ -172,6 +174,9 @@ TEST_F(ShowRewardsTest, ADoubledRewardStaysForASecond) {
 
 // What a feature hands over may fail, or name what this version doesn't know.
 TEST_F(ShowRewardsTest, AFaultyRewardHoldsUpNoOther) {
+  ExpectError("the feature's view is gone");
+  ExpectError("range_check");
+  ExpectError("987654");
   const auto fails = [] { throw std::runtime_error("the feature's view is gone"); };
   Rewards().AddForm<TwoButtonShowRewards>(RewardItemList{{Diamonds, 1}}, ShowRewardsItemType::BottomReward,
                                           ClaimButtons{.normalAction = fails});

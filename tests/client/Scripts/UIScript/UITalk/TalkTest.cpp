@@ -90,7 +90,7 @@ TEST_F(TalkTest, AFaultyTalkDoesNotLockTheGame) {
   };
   for (const auto& [talk, error] : faults) {
     SCOPED_TRACE(error);
-    // ExpectError(error);
+    ExpectError(error);
     ends = 0;
     Begin(talk);
     PressLater("skipBtn");

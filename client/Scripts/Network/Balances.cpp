@@ -1,0 +1,51 @@
+#include "client/Scripts/Network/Balances.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "client/FrameWork/FrameTools/ConstDefine.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Network/Request/Player.h"
+#include "tables/ItemTables.h"
+#include "tables/TableConfig.h"
+
+namespace {
+
+bool hasLoginItems = false;
+int pendingRewards = 0;
+bool areBalancesStale = false;
+
+// Only kinds that the ledger can set to a total: a Ratio item would set the income to 0, and a skin is an error.
+std::vector<int32_t> CountedItems() {
+  using enum QuenmarkConfig::ItemType;
+  constexpr QuenmarkConfig::ItemType kinds[] = {Popularity,     LiveProp, RaffleProp, IslandProp,
+                                                ClothingPieces, Hire,     Arena};
+  std::vector<int32_t> ids{ConstDefine::Diamond};
+  for (const QuenmarkConfig::ItemDefine& item : ConfigHelper::tableConfig->Item) {
+    if (std::ranges::count(kinds, item.ItemTypeID)) ids.push_back(item.Id);
+  }
+  return ids;
+}
+
+}  // namespace
+
+void Balances::Start() { hasLoginItems = true; }
+
+void Balances::ReadAgain() { areBalancesStale = true; }
+
+void Balances::Arrived() {
+  if (IsRewardPending()) ReadAgain();
+}
+
+bool Balances::IsRewardPending() { return !hasLoginItems || pendingRewards > 0; }
+
+void Balances::Update() {
+  if (!areBalancesStale || IsRewardPending()) return;
+  areBalancesStale = false;
+  NetWorkRequest::GetPlayerCoin();
+  NetWorkRequest::GetPlayerGDP();
+  NetWorkRequest::GetPlayerItems(CountedItems());
+}
+
+PendingReward::PendingReward() { ++pendingRewards; }
+PendingReward::~PendingReward() { --pendingRewards; }
