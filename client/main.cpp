@@ -8,11 +8,13 @@
 #include "client/Screen.h"
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "client/Scripts/Network/LocalServer.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Steps.h"
 #include "engine/app/App.h"
 #include "engine/app/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
+#include "server/files/Files.h"
 #include "server/player/Village.h"
 
 namespace {
@@ -23,9 +25,10 @@ constexpr char usage[] =
     "village --folder DIR [options]\n"
     "\n"
     "DIR holds the packed content, the player's data and the local server's.\n"
+    "  --home DIR          keep the player's data and the local server's there instead\n"
     "  --headless          open no window\n"
     "  --fast              let frames follow one another without waiting, each a thirtieth of a second of game time\n"
-    "  --frames N          stop after N frames\n"
+    "  --frames N          stop after N frames; fail if an error was logged or the game never logged in\n"
     "  --shot FILE.png     save the last frame\n"
     "  --size WxH          the window's size in pixels\n"
     "  --fresh             begin as a new player with new settings\n"
@@ -44,6 +47,7 @@ constexpr char usage[] =
 
 struct CommandLine {
   fs::path folder;
+  fs::path home;
   bool headless = false;
   bool fast = false;
   bool fresh = false;
@@ -80,6 +84,7 @@ CommandLine Read(int count, char** arguments) {
                                                  {"--help", &line.help}};
   const std::map<std::string, std::function<void(const std::string&)>> options = {
       {"--folder", [&](const std::string& value) { line.folder = value; }},
+      {"--home", [&](const std::string& value) { line.home = value; }},
       {"--frames", [&](const std::string& value) { line.frames = ReadNumber(value); }},
       {"--seed", [&](const std::string& value) { line.seed = ReadNumber(value); }},
       {"--shot", [&](const std::string& value) { line.shot = value; }},
@@ -113,7 +118,10 @@ void ChooseServer(Deployment& deployment, const std::string& address) {
 }
 
 // Where the player's data and the local server's lie.
-fs::path HomeOf(const CommandLine& line) { return line.village ? line.folder / "prepared" : line.folder; }
+fs::path HomeOf(const CommandLine& line) {
+  if (line.village) return line.folder / "prepared";
+  return line.home.empty() ? line.folder : line.home;
+}
 
 void StartApp(const CommandLine& line) {
   engine::AppOptions options;
@@ -129,8 +137,8 @@ void StartApp(const CommandLine& line) {
   if (!fs::exists(options.packageFolder)) {
     throw std::runtime_error(options.packageFolder.string() + ": no packed content; ./play makes it");
   }
-  if (line.fresh) fs::remove_all(options.dataFolder);
-  if (line.village) fs::remove_all(HomeOf(line));
+  if (line.fresh || line.village) fs::remove_all(options.dataFolder);
+  if (line.village) fs::remove_all(HomeOf(line) / "server");
   engine::App::Start(options);
   if (line.village) engine::Settings::SetInt("FirstGame", 1);  // the opening comic was seen
 }
@@ -155,12 +163,30 @@ class Orders {
   Steps steps;
 };
 
+// Remembers the last error of the log, for the program's last line.
+class LastError {
+ public:
+  LastError()
+      : stopListening(engine::ListenToLog(
+            [this](const engine::LogEntry& entry) {
+              if (entry.kind > engine::LogKind::Warning) text = entry.message.substr(0, entry.message.find('\n'));
+            },
+            false)) {}
+  ~LastError() { stopListening(); }
+  std::optional<std::string> text;
+
+ private:
+  std::function<void()> stopListening;
+};
+
 int Play(const CommandLine& line) {
   if (line.help) {
     std::cout << usage;
     return 0;
   }
   engine::SetVerboseConsole(line.verbose);
+  const server::FolderLock lock(HomeOf(line));
+  LastError lastError;
   StartApp(line);
   std::optional<LocalServer> local;
   if ((line.fast || line.village) && line.server.empty())
@@ -177,6 +203,8 @@ int Play(const CommandLine& line) {
   engine::App::OnFrame([&] { orders.Follow(); });
   const int status = engine::App::Run();
   if (!orders.failure.empty()) throw std::runtime_error(orders.failure);
+  if (lastError.text && (status != 0 || line.frames)) throw std::runtime_error(*lastError.text);
+  if (line.frames && !NetWorkRespond::CachePlayerData()) throw std::runtime_error("the game never logged in");
   return status;
 }
 

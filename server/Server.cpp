@@ -42,6 +42,34 @@ void PrepareTls(asio::ssl::context& tls, const Certificates& certificates) {
   tls.set_verify_mode(asio::ssl::verify_peer | asio::ssl::verify_fail_if_no_peer_cert);
 }
 
+struct Ports {
+  int game = 0;
+  int content = 0;
+  NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Ports, game, content)
+};
+
+Ports ReadPorts(const std::filesystem::path& file) {
+  try {
+    return nlohmann::json::parse(ReadFile(file));
+  } catch (const nlohmann::json::exception&) {
+    return {};
+  }
+}
+
+// Port 0 is any free one.
+void OpenAgainOrAnywhere(int lastPort, const std::function<void(int port)>& open) {
+  try {
+    open(lastPort);
+  } catch (const std::runtime_error&) {
+    open(0);
+  }
+}
+
+// So that a restart needs no room on the disk.
+void WriteIfChanged(const std::filesystem::path& file, const std::string& text) {
+  if (ReadFile(file) != text) WriteFile(file, text);
+}
+
 }  // namespace
 
 // All of it lives on the server's thread, but for the making and the end.
@@ -50,7 +78,7 @@ struct Server::Work {
       : tables(tables), options(std::move(options)), certificates(Certificates::In(this->options.folder)) {
     if (this->options.seed) Random::Seed(this->options.seed);
     PrepareTls(tls, certificates);
-    if (!this->options.content.empty()) content.emplace(this->options.content, certificates);
+    OpenPorts();
     WriteClientSettings();
     Accept();
     thread = std::thread([this] { context.run(); });
@@ -67,6 +95,21 @@ struct Server::Work {
 
   std::filesystem::path ClientSettings() const { return options.folder / "client.json"; }
 
+  // A folder keeps its ports while they are free, so that a running client finds the server again after a restart.
+  void OpenPorts() {
+    const std::filesystem::path file = options.folder / "ports.json";
+    const Ports last = ReadPorts(file);
+    const auto listen = [this](int number) {
+      acceptor = tcp::acceptor(context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(number)});
+    };
+    options.port ? listen(options.port) : OpenAgainOrAnywhere(last.game, listen);
+    port = acceptor.local_endpoint().port();
+    if (!options.content.empty()) {
+      OpenAgainOrAnywhere(last.content, [this](int number) { content.emplace(options.content, certificates, number); });
+    }
+    WriteIfChanged(file, nlohmann::json(Ports{port, content ? content->Port() : 0}).dump());
+  }
+
   void WriteClientSettings() const {
     nlohmann::ordered_json settings;
     settings["host"] = "localhost";
@@ -75,12 +118,13 @@ struct Server::Work {
     settings["clientCertificate"] = certificates.client.filename().string();
     settings["pfxKey"] = ReadFile(certificates.clientPassword);
     settings["contentAddress"] = content ? content->Address() : "";
-    WriteFile(ClientSettings(), settings.dump(1));
+    WriteIfChanged(ClientSettings(), settings.dump(1));
   }
 
   void Accept() {
     acceptor.async_accept([this](std::error_code error, tcp::socket socket) {
-      if (error) return;
+      if (!acceptor.is_open()) return;
+      if (error) return AcceptLater(error);
       const auto session = std::make_shared<Session>(
           std::move(socket), tls,
           Session::Events{
@@ -94,21 +138,36 @@ struct Server::Work {
     });
   }
 
+  // The cause, such as too many open files, may last a while.
+  void AcceptLater(std::error_code error) {
+    std::clog << "a connection can't be accepted: " << error.message() << std::endl;
+    acceptTimer.expires_after(std::chrono::milliseconds(500));
+    acceptTimer.async_wait([this](std::error_code) { Accept(); });
+  }
+
   void Take(Session& session, uint16_t id, std::string_view payload) {
     if (id == static_cast<uint16_t>(ProtoBufType::OnConnect) || swallowed.contains(id)) return;
     const auto drop = drops.extract(id);
     if (drop && !drop.mapped()) return session.Close();
+    std::string frames;
+    try {
+      frames = Answer(session, id, payload);
+    } catch (const std::exception& error) {
+      std::clog << error.what() << std::endl;
+      frames = Refusal(id, protoDef::unknownError, error.what());
+    }
+    if (drop) return session.Close();
+    SendInOrder(session, std::move(frames));
+  }
+
+  // Throws when the player's file can't be read or written.
+  std::string Answer(Session& session, uint16_t id, std::string_view payload) {
     std::string whyNot;
     const auto request = ProtoBufConfigUtil::GetProtoBufByType(id, payload, &whyNot);
     if (const auto* login = dynamic_cast<const protoDef::login*>(request.get())) {
       Admit(session, login->uuid());
     }
-    if (!session.player) {
-      Player nobody;
-      Context context(nobody, tables, Now(), id);
-      context.Refuse(protoDef::unLogin);
-      return SendInOrder(session, std::move(context.frames));
-    }
+    if (!session.player) return Refusal(id, protoDef::unLogin);
     Context context(session.player->player, tables, Now(), id);
     const auto refusal = refused.find(id);
     if (refusal != refused.end()) {
@@ -120,8 +179,14 @@ struct Server::Work {
     }
     TellNewDay(session, context, id);
     session.player->Save();
-    if (drop) return session.Close();
-    SendInOrder(session, std::move(context.frames));
+    return std::move(context.frames);
+  }
+
+  std::string Refusal(uint16_t request, protoDef::errCode code, std::string_view why = {}) const {
+    Player nobody;
+    Context context(nobody, tables, Now(), request);
+    context.Refuse(code, why);
+    return std::move(context.frames);
   }
 
   // While the client still updates its content, nothing there would notice.
@@ -134,6 +199,7 @@ struct Server::Work {
   }
 
   void Admit(Session& session, const std::string& uuid) {
+    session.player.reset();
     lastPlayer = session.player = players.Get(uuid);
     if (!prepare || lastPlayer->player.lastSeen != 0) return;
     Context unheard(lastPlayer->player, tables, Now());
@@ -173,11 +239,17 @@ struct Server::Work {
   }
 
   void End(Session& session) {
-    if (session.player) {
-      session.player->player.lastSeen = Now();
-      session.player->Save();
-    }
+    if (session.player) SaveLeaving(*session.player);
     sessions.erase(session.shared_from_this());
+  }
+
+  void SaveLeaving(SavedPlayer& leaving) const {
+    leaving.player.lastSeen = Now();
+    try {
+      leaving.Save();
+    } catch (const std::exception& error) {
+      std::clog << error.what() << std::endl;
+    }
   }
 
   void DropAll() {
@@ -189,6 +261,7 @@ struct Server::Work {
 
   const QuenmarkConfig::TableConfig& tables;
   const Options options;
+  const FolderLock lock{options.folder};
   const Certificates certificates;
   std::optional<Content> content;
   Players players{options.folder / "players"};
@@ -197,8 +270,9 @@ struct Server::Work {
 
   asio::io_context context{1};
   asio::ssl::context tls{asio::ssl::context::tls_server};
-  tcp::acceptor acceptor{context, {asio::ip::address_v4::loopback(), static_cast<uint16_t>(options.port)}};
-  const int port = acceptor.local_endpoint().port();
+  tcp::acceptor acceptor{context};
+  int port = 0;
+  asio::steady_timer acceptTimer{context};
   asio::steady_timer timer{context};
   std::set<std::shared_ptr<Session>> sessions;
   std::weak_ptr<Session> newest;

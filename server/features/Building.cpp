@@ -136,6 +136,8 @@ static void SetEarningsAside(Context& context, uint32_t type, Building& building
   const uint64_t earned = FloatTools::ToUInt64((context.now - building.earnsSince) * building.coinRate);
   building.setAside += std::min(earned, capacity - building.setAside);
   building.earnsSince = context.now;
+  // Or a crash before the next heartbeat would pay the same time again as time away.
+  if (context.player.lastSeen != 0) context.player.lastSeen = context.now;
 }
 
 void RenewIncome(Context& context) {

@@ -1,4 +1,7 @@
+#include <utility>
+
 #include "protocol/mainTask.pb.h"
+#include "server/features/Building.h"
 #include "server/features/Rewards.h"
 #include "server/player/Feature.h"
 #include "server/player/Village.h"
@@ -22,15 +25,29 @@ static void TellMainTask(Context& context, protoDef::resLogin& answer) {
 }
 static const AtLogin atLogin(TellMainTask);
 
+static bool IsMainTaskDone(Context& context, const QuenmarkConfig::PlotDefine& task) {
+  const QuenmarkConfig::LimitCondition& limit = task.LimitCond;
+  if (context.player.Count(Player::GDP) < limit.TargetGDP) return false;
+  const City& city = context.player.Get<City>();
+  switch (task.triggerLimit) {
+    case QuenmarkConfig::PlotTriggerType::gdpAndProductID: {
+      const auto type = static_cast<uint32_t>(limit.BuildingID);
+      return city.Find(type) && std::cmp_greater_equal(city.TotalLevel(context.tables, type), limit.BuildingLevel);
+    }
+    case QuenmarkConfig::PlotTriggerType::gdpAndProductNumber:
+      return std::cmp_greater_equal(city.CountProduction(context.tables), limit.BuildingNumber);
+    default: return true;
+  }
+}
+
 // Tasks come one after the other. The last one may be reported again: its answer was lost then, and nothing is given
 // twice.
 static void CompleteMainTask(Context& context, const protoDef::completeMainTask& request) {
-  Player& player = context.player;
-  uint32_t& completed = player.Get<MainTask>().completed;
+  uint32_t& completed = context.player.Get<MainTask>().completed;
   if (request.taskid() != completed || completed == 0) {
     if (request.taskid() <= completed) return context.Refuse(protoDef::mainTaskCompleted);
     const auto* task = context.tables.GetPlotByID(static_cast<int32_t>(request.taskid()));
-    if (!task || request.taskid() != completed + 1 || player.Count(Player::GDP) < task->LimitCond.TargetGDP) {
+    if (!task || request.taskid() != completed + 1 || !IsMainTaskDone(context, *task)) {
       return context.Refuse(protoDef::mainTaskUnComplete);
     }
     Give(context, task->RewardList);
@@ -52,7 +69,7 @@ static const Answers answers{CompleteMainTask, GetMainTask};
 static void PrepareMainTasks(Context& context, Village) {
   uint32_t& completed = context.player.Get<MainTask>().completed;
   while (const auto* next = context.tables.GetPlotByID(static_cast<int32_t>(completed + 1))) {
-    if (context.player.Count(Player::GDP) < next->LimitCond.TargetGDP) break;
+    if (!IsMainTaskDone(context, *next)) break;
     ++completed;
   }
 }

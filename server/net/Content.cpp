@@ -74,6 +74,11 @@ Content::Content(const std::filesystem::path& folder, const Certificates& certif
   httplib::SSLServer& server = work->server;
   if (!server.set_mount_point("/", folder.string())) throw std::runtime_error(folder.string() + ": no folder");
   server.set_file_request_handler([this](const auto& request, auto& response) { work->Answer(request, response); });
+  // The library's own options would let two servers share a port.
+  server.set_socket_options([](socket_t socket) {
+    const int on = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+  });
   const bool bound = port == 0 || server.bind_to_port("127.0.0.1", port);
   work->port = port == 0 ? server.bind_to_any_port("127.0.0.1") : port;
   if (!bound || work->port < 0) throw std::runtime_error("no port for the content");

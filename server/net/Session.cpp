@@ -9,7 +9,8 @@
 namespace server {
 
 void Session::Start() {
-  stream.lowest_layer().set_option(asio::ip::tcp::no_delay(true));
+  std::error_code ignored;
+  stream.lowest_layer().set_option(asio::ip::tcp::no_delay(true), ignored);
   stream.async_handshake(asio::ssl::stream_base::server,
                          [self = shared_from_this()](std::error_code error) { error ? self->Close() : self->Read(); });
 }

@@ -25,18 +25,21 @@ int32_t Context::SecondOfDay() const { return static_cast<int32_t>(LocalSeconds(
 void Context::Answer(const google::protobuf::Message& request) {
   const auto answer = Answers::All().find(typeid(request));
   if (answer == Answers::All().end()) return Refuse(protoDef::paramError, "nothing answers " + request.GetTypeName());
+  const Player before = player;
   try {
     answer->second(*this, request);
   } catch (const std::exception& error) {
     std::clog << request.GetTypeName() << ": " << error.what() << std::endl;
-    frames.clear();
     Refuse(protoDef::unknownError, error.what());
   }
+  if (isRefused) player = before;
 }
 
 void Context::Send(const google::protobuf::Message& message) { frames += Frames::Make(message); }
 
 void Context::Refuse(protoDef::errCode code, std::string_view why) {
+  isRefused = true;
+  frames.clear();
   protoDef::error error;
   error.set_code(code);
   error.set_msg(std::string(why));

@@ -29,7 +29,8 @@ class TableConfig;
 //   static const Answers answers{GetGuide, SetGuide};
 //
 // Requests come in their order, one at a time; what they change of the player is on the disk before the answer leaves.
-// A request that no feature answers is refused.
+// A request that is refused or throws changes nothing: the player is rolled back. One that no feature answers is
+// refused.
 namespace server {
 
 // A request on its way to its answer.
@@ -49,7 +50,7 @@ class Context {
 
   // Answers and pushes reach the client in the order of these calls.
   void Send(const google::protobuf::Message& message);
-  // The error that comes instead of an answer; `why` is for the client's log.
+  // The error that comes instead of an answer and of all that was sent so far; `why` is for the client's log.
   void Refuse(protoDef::errCode code, std::string_view why = {});
 
   // Internal: runs the feature's function for the request, and leaves in `frames` what is to be sent.
@@ -58,6 +59,7 @@ class Context {
 
  private:
   const uint16_t requestId;
+  bool isRefused = false;
 };
 
 class Answers {

@@ -6,6 +6,20 @@
 
 namespace server {
 
+namespace {
+
+struct RecordType {
+  const std::type_info* type;
+  void (*read)(Player&);
+};
+
+std::map<std::string, RecordType>& RecordTypes() {
+  static auto& types = *new std::map<std::string, RecordType>;
+  return types;
+}
+
+}  // namespace
+
 uint64_t Player::Count(uint32_t item) const {
   const auto found = items.find(item);
   return found == items.end() ? 0 : found->second;
@@ -22,16 +36,29 @@ bool Player::Take(uint32_t item, uint64_t number) {
   return true;
 }
 
-bool Player::RegisterRecord(const std::string& saveName, const std::type_info& type) {
-  static auto& types = *new std::map<std::string, const std::type_info*>;
+bool Player::RegisterRecord(const std::string& saveName, const std::type_info& type, void (*read)(Player&)) {
   const bool isOwnField = Player().Save().contains(saveName);
-  if (isOwnField || *types.emplace(saveName, &type).first->second != type) {
+  if (isOwnField || *RecordTypes().emplace(saveName, RecordType{&type, read}).first->second.type != type) {
     throw std::logic_error("two records are saved as \"" + saveName + "\"");
   }
   return true;
 }
 
+Player::Records& Player::Records::operator=(const Records& other) {
+  std::erase_if(*this, [&](const auto& entry) { return !other.contains(entry.first); });
+  for (const auto& [name, record] : other) {
+    std::unique_ptr<AnyRecord>& own = (*this)[name];
+    if (!own) {
+      own = record->Clone();
+    } else if (own->Save() != record->Save()) {
+      own->Assign(*record);
+    }
+  }
+  return *this;
+}
+
 void Player::Load(const nlohmann::json& json) {
+  *this = Player();
   saved = json;
   id = json.at("id");
   name = json.at("name");
@@ -41,6 +68,10 @@ void Player::Load(const nlohmann::json& json) {
   day = json.value("day", int64_t{0});
   earnedAway = json.value("earnedAway", uint64_t{0});
   for (const auto& [item, count] : json.at("items").items()) items[std::stoul(item)] = count;
+  adReward = json.value("adReward", adReward);
+  for (const auto& [saveName, record] : RecordTypes()) {
+    if (json.contains(saveName)) record.read(*this);
+  }
 }
 
 nlohmann::json Player::Save() const {
@@ -52,6 +83,7 @@ nlohmann::json Player::Save() const {
   json["lastSeen"] = lastSeen;
   json["day"] = day;
   json["earnedAway"] = earnedAway;
+  json["adReward"] = adReward;
   nlohmann::json& counts = json["items"] = nlohmann::json::object();
   for (const auto& [item, count] : items) counts[std::to_string(item)] = count;
   for (const auto& [key, record] : records) json[key] = record->Save();

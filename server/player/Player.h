@@ -44,33 +44,50 @@ class Player {
   template <class T>
   T& Get() {
     static_cast<void>(isRegistered<T>);
-    auto& record = records[T::saveName];
-    if (!record) record = std::make_unique<Record<T>>(saved.value(T::saveName, T()));
-    return static_cast<Record<T>&>(*record).value;
+    auto record = records.find(T::saveName);
+    if (record == records.end()) {
+      record = records.emplace(T::saveName, std::make_unique<Record<T>>(saved.value(T::saveName, T()))).first;
+    }
+    return static_cast<Record<T>&>(*record->second).value;
   }
 
+  // Throws when a field or a record has another shape.
   void Load(const nlohmann::json& json);
   nlohmann::json Save() const;
 
   // Internal: Get calls it for each type. Throws std::logic_error when the name is taken.
-  static bool RegisterRecord(const std::string& saveName, const std::type_info& type);
+  static bool RegisterRecord(const std::string& saveName, const std::type_info& type, void (*read)(Player&) = nullptr);
 
  private:
   template <class T>
-  static inline const bool isRegistered = RegisterRecord(T::saveName, typeid(T));
+  static void Read(Player& player) {
+    player.Get<T>();
+  }
+  template <class T>
+  static inline const bool isRegistered = RegisterRecord(T::saveName, typeid(T), Read<T>);
 
   struct AnyRecord {
     virtual ~AnyRecord() = default;
     virtual nlohmann::json Save() const = 0;
+    virtual std::unique_ptr<AnyRecord> Clone() const = 0;
+    virtual void Assign(const AnyRecord& other) = 0;
   };
   template <class T>
   struct Record : AnyRecord {
     explicit Record(T value) : value(std::move(value)) {}
     nlohmann::json Save() const override { return value; }
+    std::unique_ptr<AnyRecord> Clone() const override { return std::make_unique<Record>(value); }
+    void Assign(const AnyRecord& other) override { value = static_cast<const Record&>(other).value; }
     T value;
   };
-  std::map<std::string, std::unique_ptr<AnyRecord>> records;
-  nlohmann::json saved = nlohmann::json::object();  // keeps the records that nobody has asked for yet
+  // Copies are deep. An assignment leaves each record at its address, so references to it outlive a rollback.
+  struct Records : std::map<std::string, std::unique_ptr<AnyRecord>> {
+    Records() = default;
+    Records(const Records& other) : map() { *this = other; }
+    Records& operator=(const Records& other);
+  };
+  Records records;
+  nlohmann::json saved = nlohmann::json::object();  // as it was loaded, with records that no feature knows
 };
 
 }  // namespace server

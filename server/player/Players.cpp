@@ -4,6 +4,7 @@
 
 #include <array>
 #include <iterator>
+#include <stdexcept>
 
 #include "server/files/Files.h"
 
@@ -23,13 +24,22 @@ static std::string FileName(const std::string& uuid) {
 
 void SavedPlayer::Load() {
   text = ReadFile(file);
-  player.Load(nlohmann::json::parse(text));
+  try {
+    player.Load(nlohmann::json::parse(text));
+  } catch (const std::exception& error) {
+    throw std::runtime_error(file.string() + " can't be read: " + error.what());
+  }
 }
 
 void SavedPlayer::Save() {
   std::string now = player.Save().dump(1);
   if (now == text) return;
-  WriteFile(file, now);
+  try {
+    WriteFile(file, now);
+  } catch (const std::exception&) {
+    if (!text.empty()) player.Load(nlohmann::json::parse(text));
+    throw;
+  }
   text = std::move(now);
 }
 

@@ -14,8 +14,9 @@ class SavedPlayer {
  public:
   explicit SavedPlayer(std::filesystem::path file) : file(std::move(file)) {}
   Player player;
+  // Both throw an error that names the file.
   void Load();
-  void Save();  // writes only when something has changed
+  void Save();  // writes only when something has changed; when that fails, the player is again what the file holds
 
  private:
   std::filesystem::path file;

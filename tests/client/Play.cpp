@@ -25,6 +25,8 @@ namespace {
 
 constexpr double patience = 30;  // seconds of game time
 
+[[maybe_unused]] const bool testsSyncFiles = server::syncsFiles = false;  // in all tests of this program
+
 void Step() {
   engine::MainQueue::WaitForPending();
   engine::App::Step();

@@ -1,10 +1,16 @@
+#include <gtest/gtest-spi.h>
+
 #include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
+#include "engine/base/Log.h"
 #include "engine/widgets/InputField.h"
+#include "protocol/building.pb.h"
 #include "server/features/Building.h"
 #include "server/features/HideTask.h"
 #include "tables/BuildingTables.h"
@@ -16,7 +22,7 @@ constexpr int32_t ripeFarm = 11000;
 constexpr char stageButton[] = "Place0/UIProductBuilding/baseInfo/updateBtn";
 
 // The statue stands, and the farm is one tap from its next stage.
-void EnterPreparedCity(DroppedConnection& game) {
+void EnterPreparedCity(Play& game) {
   game.EnterGame(Village::New, [](server::Context& context) {
     context.player.items = {{1001, 50'000}, {1002, 300}, {1003, 600}};
     context.player.Get<server::HideTask>().finish = true;
@@ -90,6 +96,34 @@ const DroppedRequest cityRequests[] = {
      .check = [](DroppedConnection&,
                  bool) { EXPECT_FALSE(UIHeadBookController::Instance().model.HandBookInfoList.empty()); }},
 };
+
+TEST_F(Play, BalancesThatArriveBeforeAClaimDoNotCountTwice) {
+  EnterPreparedCity(*this);
+  Press(stageButton);
+  RunUntilShown("UIShowRewardsView");
+  JumpClock(1);  // for its heartbeat
+  NetWorkRequest::GetPlayerDiamond();
+  RunUntilAnswered();
+  Press("UIShowRewardsView/Panel/buttonsRoot/doubleBtn");
+  RunUntil("the reward is claimed", [] { return !Balances::IsRewardPending(); });
+  RunUntilAnswered();
+  EXPECT_EQ(DifferingBalances(), "");
+}
+
+TEST_F(Play, AnUpgradeToAnotherBuildingsRowIsOnlyLogged) {
+  EnterPreparedCity(*this);
+  protoDef::resUpgradeBuilding answer;
+  answer.set_buildingid(1);
+  answer.set_level(ripeFarm);
+  ExpectError("no row for building 1");
+  local->server->Push(answer);
+  RunUntil("it is logged", [&] { return HasLogged("no row for building 1"); });
+}
+
+TEST_F(Play, AnExceptionThatWasOnlyLoggedFailsTheTest) {
+  engine::Guard("a form", [] { throw std::runtime_error("on purpose"); });
+  EXPECT_NONFATAL_FAILURE(ReportUnexpectedErrors(), "on purpose");
+}
 
 }  // namespace
 

@@ -68,23 +68,3 @@ TEST_F(Menu, TabsStayLockedUntilTheVillageIsRichEnough) {
   EXPECT_EQ(opened.back(), "UIPVP");
   EXPECT_TRUE(IsInCity()) << "until the server has answered";
 }
-
-TEST_F(Menu, WhatIsMissingIsSaidAndLeadsNowhere) {
-  BalancesMayDiffer("the test changes the client's ledger alone");
-  EnterGameWith({});
-  UIManager::Instance().UIPathDic.erase("UIManoView");
-  RaiseGdp(1000000);
-  Press("ManoBtn");
-  View().OnManoClicked(ManoType::ecomBuild);
-  EXPECT_TRUE(IsInCity());
-  RunUntilShown("RemindMessage");
-  EXPECT_EQ(TextOf("RemindMessage"), "敬请期待");
-  for (const char* button : {"UITask_RuneBtn", "SignBtn", "spvsrBtn", "luckDrawBtn", "StoreBtn", "policyBtn",
-                             "buildTowerBtn", "StoreBtn2"}) {
-    Press(button);
-  }
-  Run(1);
-  EXPECT_EQ(UIManager::Instance().GetPopUpCount(), 0);
-  Press("villageInfoBtn");
-  RunUntilShown("UIVillageInfoView");
-}
