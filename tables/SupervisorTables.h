@@ -6,6 +6,11 @@ namespace QuenmarkConfig {
 
 RECORD_ENUM(SkinType, normal, swim, suit);
 
+constexpr int32_t giftSupervisorID = 2;  // the one that the guide gives away
+
+// What a worn skin with this `PropertyAdd` multiplies all bonuses by.
+inline float SkinFactor(int32_t percent) { return percent <= 0 ? 1.0f : static_cast<float>(percent) / 100.0f + 1.0f; }
+
 struct SupervisorDefine {
   int32_t Id = 0;
   std::string name;

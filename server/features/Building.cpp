@@ -8,6 +8,7 @@
 #include "protocol/building.pb.h"
 #include "server/features/Rewards.h"
 #include "server/features/Tasks.h"
+#include "server/features/UISupervisor.h"
 #include "server/player/Village.h"
 #include "tables/BuildingTables.h"
 #include "tables/FloatTools.h"
@@ -62,7 +63,8 @@ struct Yield {
 
 static Yield YieldOf(Context& context, uint32_t type) {
   const City& city = context.player.Get<City>();
-  if (!city.Find(type)) return {};
+  const Building* building = city.Find(type);
+  if (!building) return {};
   const auto tableLevel = static_cast<int32_t>(city.TotalLevel(context.tables, type) + 1);
   uint64_t gold = 0;
   Yield yield;
@@ -71,7 +73,8 @@ static Yield YieldOf(Context& context, uint32_t type) {
     gold += WholeNumber(row.GoldAddition);
     if (row.CurrentLevel == tableLevel) yield.power = static_cast<uint32_t>(row.Power);
   }
-  const double rate = std::round(static_cast<double>(gold) * context.player.totalIncome / 100);
+  const double percent = context.player.totalIncome + 100.0 * BonusesOf(context, building->supervisorID).production;
+  const double rate = std::round(static_cast<double>(gold) * percent / 100);
   yield.coinRate = static_cast<uint32_t>(std::min<double>(rate, INT32_MAX));
   return yield;
 }
@@ -264,13 +267,15 @@ static void UpgradeBuilding(Context& context, const protoDef::upgradeBuilding& r
 }
 
 static void BuildingOnDuty(Context& context, const protoDef::buildingOnDuty& request) {
+  if (!StageOf(context, request.buildingid()))
+    return context.Refuse(protoDef::paramError, "no such production building");
+  if (request.supervisorid() && !OwnsSupervisor(context, request.supervisorid()))
+    return context.Refuse(protoDef::supervisorNotExist);
   City& city = context.player.Get<City>();
-  const auto found = city.buildings.find(request.buildingid());
-  if (found == city.buildings.end()) return context.Refuse(protoDef::paramError, "no such building");
   for (auto& [type, building] : city.buildings) {
     if (building.supervisorID == request.supervisorid()) building.supervisorID = 0;
   }
-  found->second.supervisorID = request.supervisorid();
+  city.buildings.at(request.buildingid()).supervisorID = request.supervisorid();
   RenewIncome(context);
   protoDef::resBuildingOnDuty answer;
   answer.set_buildingid(request.buildingid());

@@ -7,6 +7,7 @@
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Tools/GetDeviceInfo.h"
+#include "client/Scripts/UIScript/UISupervisor/Supervisor.h"
 #include "server/player/Players.h"
 #include "tables/ItemTables.h"
 #include "tests/client/Play.h"
@@ -16,6 +17,13 @@
 namespace {
 
 double AsDouble(const TokenNum& amount) { return amount.tokenValue * std::pow(10000.0, amount.tokenUnit); }
+
+// Pieces aren't counted at the top level.
+std::optional<double> PiecesOf(const PlayerData& player, int32_t supervisorID) {
+  const auto found = player.spvsrDic.find(supervisorID);
+  if (found == player.spvsrDic.end() || found->second->PieceNum == -1) return std::nullopt;
+  return found->second->PieceNum;
+}
 
 // Nothing for a kind that the client doesn't count.
 std::optional<double> ClientBalance(const PlayerData& player, const QuenmarkConfig::ItemDefine& item) {
@@ -34,6 +42,7 @@ std::optional<double> ClientBalance(const PlayerData& player, const QuenmarkConf
     case ClothingPieces: return player.FragmentNum;
     case Hire: return player.HireNum;
     case Arena: return player.ArenaNum;
+    case Supervisor: return PiecesOf(player, item.MapID);
     default: return std::nullopt;
   }
 }

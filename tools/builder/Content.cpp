@@ -4,6 +4,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/draw/Graphic.h"
+#include "tools/builder/Formula.h"
 #include "tools/builder/Sounds.h"
 #include "tools/builder/Tables.h"
 
@@ -115,8 +116,7 @@ void Content::ReadFeature(const fs::path& folder, const std::string& feature) {
     WithFile(file, [&] { FindAssets(ReadJson(file), tableUses); });
   }
   for (const fs::path& file : Files(folder / "figures", ".json")) {
-    const fs::path name = fs::relative(file, folder / "figures").replace_extension(".figure");
-    WithFile(file, [&] { ReadFigure(file, AssetNames::folder + name.generic_string(), feature); });
+    WithFile(file, [&] { ReadFigures(file, fs::relative(file, folder / "figures"), feature); });
   }
 }
 
@@ -178,9 +178,23 @@ void Content::ReadSounds(const std::string& file, const std::string& feature) {
   }
 }
 
-// Skins name their pictures like templates do, and clips other figures by folder and name.
-void Content::ReadFigure(const fs::path& file, const std::string& path, const std::string& feature) {
+// A file with "each" describes one figure for each round, which its "name" tells apart.
+void Content::ReadFigures(const fs::path& file, fs::path name, const std::string& feature) {
+  const auto path = [&] { return AssetNames::folder + name.replace_extension(".figure").generic_string(); };
   Json figure = ReadJson(file);
+  if (!figure.contains("each")) return ReadFigure(figure, path(), feature);
+  const std::string pattern = figure.at("name");
+  const std::vector<Json> rounds = Rounds(figure["each"], Json::object());
+  figure.erase("each");
+  figure.erase("name");
+  for (const Json& round : rounds) {
+    name.replace_filename(FillInName(pattern, round));
+    ReadFigure(FillIn(figure, round), path(), feature);
+  }
+}
+
+// Skins name their pictures like templates do, and clips other figures by folder and name.
+void Content::ReadFigure(Json figure, const std::string& path, const std::string& feature) {
   std::set<std::string> uses;
   const auto write = [&](Json& name, const std::string& full) {
     name = full;

@@ -35,7 +35,8 @@ class Content {
   void ReadFeature(const std::filesystem::path& folder, const std::string& feature);
   void ReadPictures(const std::string& file, const std::string& feature);
   void ReadSounds(const std::string& file, const std::string& feature);
-  void ReadFigure(const std::filesystem::path& file, const std::string& path, const std::string& feature);
+  void ReadFigures(const std::filesystem::path& file, std::filesystem::path name, const std::string& feature);
+  void ReadFigure(Json figure, const std::string& path, const std::string& feature);
   void PackTemplates();
   void PackData(const std::filesystem::path& source);
   void PackPictures();

@@ -15,6 +15,8 @@
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
+#include "client/Scripts/UIScript/UISupervisor/UISupervisorDetail/UISpvsrDetailController.h"
 #include "client/Scripts/UIScript/UITask/UITaskController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingController.h"
@@ -48,19 +50,14 @@ void LoadFXManager() {
 // it waits for what follows right after.
 std::vector<LoadEngine> StartOrder::Controllers() {
   return {
-      Prepare(&RedDotController::Init),
-      Prepare(&MenuController::Init),
-      Prepare(&BackGroundController::BackgroundInit),
-      Prepare(&EggController::Init),
-      Prepare(&UIRuneController::Init),
+      Prepare(&RedDotController::Init),        Prepare(&MenuController::Init),
+      Prepare(&SupervisorController::Init),    Prepare(&BackGroundController::BackgroundInit),
+      Prepare(&EggController::Init),           Prepare(&UIRuneController::Init),
       Prepare(&TopInfoController::Init),  // the counters change before what else depends on them
-      Prepare(&BuildingController::Init),
-      Prepare(&UIShowRewardsController::Init),
-      Prepare(&PlotsController::Init),
-      Prepare(&UIVillageInfoController::Init),
-      Prepare(&UITaskController::Init),
-      Prepare(&HideTaskController::Init),
-      Prepare(&UITrainingController::Init),
+      Prepare(&BuildingController::Init),      Prepare(&UIShowRewardsController::Init),
+      Prepare(&PlotsController::Init),         Prepare(&UISpvsrDetailController::Init),
+      Prepare(&UIVillageInfoController::Init), Prepare(&UITaskController::Init),
+      Prepare(&HideTaskController::Init),      Prepare(&UITrainingController::Init),
       Prepare(&UIHeadBookController::Init),
   };
 }

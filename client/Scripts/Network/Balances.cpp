@@ -19,7 +19,7 @@ bool areBalancesStale = false;
 std::vector<int32_t> CountedItems() {
   using enum QuenmarkConfig::ItemType;
   constexpr QuenmarkConfig::ItemType kinds[] = {Popularity,     LiveProp, RaffleProp, IslandProp,
-                                                ClothingPieces, Hire,     Arena};
+                                                ClothingPieces, Hire,     Arena,      Supervisor};
   std::vector<int32_t> ids{ConstDefine::Diamond};
   for (const QuenmarkConfig::ItemDefine& item : ConfigHelper::tableConfig->Item) {
     if (std::ranges::count(kinds, item.ItemTypeID)) ids.push_back(item.Id);

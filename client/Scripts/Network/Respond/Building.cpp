@@ -10,10 +10,11 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UISupervisor/UIRemoveSupervisor/UIRemoveSupervisor.h"
+#include "client/Scripts/UIScript/UISupervisor/UISupervisorDetail/UISpvsrDetailController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
@@ -127,8 +128,9 @@ static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
 
 static void RspBuildingOnDuty(const protoDef::resBuildingOnDuty& answer) {
   ReceiveMsg();
-  FeatureHooks::Instance().supervisorOnDuty(static_cast<int32_t>(answer.buildingid()),
-                                            static_cast<int32_t>(answer.supervisorid()));
+  const auto type = static_cast<int32_t>(answer.buildingid());
+  if (answer.supervisorid() == 0) return RemoveSupervisorController::Instance().RemoveBuildingSupervisor(type);
+  UISpvsrDetailController::Instance().SetSpvsrToProductBuilding(type, static_cast<int32_t>(answer.supervisorid()));
 }
 
 static void RspCollectCoins(const protoDef::resCollectCoins& answer) {

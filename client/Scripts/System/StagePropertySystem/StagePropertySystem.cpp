@@ -14,8 +14,8 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
 
@@ -145,7 +145,7 @@ void StagePropertySystem::AddItem(int32_t itemID, int32_t number) {
   } else {
     switch (type) {
       case ItemType::Property: AddProperty(itemID, number); break;
-      case ItemType::Supervisor: FeatureHooks::Instance().addSupervisorPiece(itemID, number); break;
+      case ItemType::Supervisor: SupervisorController::Instance().AddPieceToSupervisorByPieceID(itemID, number); break;
       case ItemType::Title: SystemControl::Get<TitleSystem>()->ModifyID(itemID); break;
       case ItemType::Ratio: AddBaseIncomeRatio(number); break;
       case ItemType::Income: AddIncomeItem(itemID, number); break;
@@ -202,6 +202,8 @@ void StagePropertySystem::UpdateItem(int32_t itemID, int32_t number) {
     UpdateProperty(itemID, number);
   } else if (type == ItemType::Ratio) {
     UpdateBaseIncomeRatio(number);
+  } else if (type == ItemType::Supervisor) {
+    SupervisorController::Instance().SetPieceNumByPieceID(itemID, number);
   } else {
     ReportType(itemID, type);
   }
@@ -270,7 +272,7 @@ bool StagePropertySystem::ConsumeProperty(int32_t itemID, int32_t number) {
 }
 
 void StagePropertySystem::UnlockSkin(int32_t itemID) {
-  FeatureHooks::Instance().unlockSupervisorSkin(ConfigTool::Instance().ItemTools.GetItemMapIDByItemID(itemID));
+  SupervisorController::Instance().UnlockSkin(ConfigTool::Instance().ItemTools.GetItemMapIDByItemID(itemID));
   EventCenter::Broadcast<EventMsgType::SpvsrSkinUnlocked>();
 }
 

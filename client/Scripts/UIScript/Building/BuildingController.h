@@ -17,9 +17,9 @@
 class UICommittee;
 class UIEComBuilding;
 class UIMerchantBuilding;
+class Supervisor;
 class UIProductBuilding;
 class UIBuildingDetails;
-struct BuildingSupervisor;
 
 namespace QuenmarkConfig {
 enum class BuildingType : int32_t;
@@ -96,11 +96,12 @@ class BuildingController : public BaseController<BuildingController> {
 
   void ShowUISupervisor(int32_t buildingTypeId) const;
   void ShowUIRemoveSupervisor(int32_t buildingTypeId) const;
-  void SetSuperVisor(int32_t buildingTypeId, const BuildingSupervisor& supervisor) const;
+  void SetSuperVisor(int32_t buildingTypeId, const Supervisor& supervisor) const;
   void RemoveSupervisor(int32_t buildingTypeId) const;
-  const BuildingSupervisor* GetPbModelSpvrById(int32_t buildId) const;
-  const BuildingSupervisor* GetPbModelSpvrByTypeId(int32_t buildingTypeId) const;
-  const BuildingSupervisor* GetSupervisorbySprvsrID(int32_t supervisorId) const;
+  void SyncSupervisors() const;  // each building takes the supervisor that the roster has on duty there
+  Supervisor* GetPbModelSpvrById(int32_t buildId) const;
+  Supervisor* GetPbModelSpvrByTypeId(int32_t buildingTypeId) const;
+  Supervisor* GetSupervisorbySprvsrID(int32_t supervisorId) const;
 
   // How the city looks at the committee's level. The requests are the caller's to release.
   AtlasMgr::Sprite GetCommitteeImage() const;

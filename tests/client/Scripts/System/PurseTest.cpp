@@ -1,6 +1,5 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "tests/client/Scripts/System/Systems.h"
 
 using testing::Contains;
@@ -31,9 +30,6 @@ struct Purse : Systems {
     EventCenter::AddListener<EventMsgType::SpvsrSkinUnlocked, &Purse::OnSkin>(this);
     EventCenter::AddListener<EventMsgType::TitleChange, &Purse::OnTitle>(this);
     Build(1002, 1).CoinRate = 2;
-    FeatureHooks& hooks = FeatureHooks::Instance();
-    hooks.addSupervisorPiece = [this](int32_t piece, int32_t count) { Hear("piece", piece * 100 + count); };
-    hooks.unlockSupervisorSkin = [this](int32_t skin) { Hear("unlock", skin); };
   }
 
   void Hear(const std::string& what, float value) { heard.push_back(what + " " + ToText(value)); }
@@ -95,9 +91,9 @@ TEST_F(Purse, TellsEachChangeOnceWithTheNewValue) {
       {"income set", [](auto& l) { l.UpdateItem(Percent, 150); }, {"income 1.5", "items"}},
       {"two minutes of production", [](auto& l) { l.AddItem(Minutes, 2); }, {"gold 340", "items"}},
       {"bag of diamonds", [](auto& l) { l.AddItem(Gems, 2); }, {"diamonds 102", "items"}},
-      {"supervisor piece", [](auto& l) { l.AddItem(Piece, 2); }, {"piece 102", "items"}},
-      {"skin", [](auto& l) { l.AddItem(Skin, 3); }, {"unlock 301", "skin", "items"}},
-      {"skin, doubled", [](auto& l) { l.AddItemMultiple(Skin, 1, 2); }, {"unlock 301", "skin", "items"}},
+      {"supervisor piece", [](auto& l) { l.AddItem(Piece, 2); }, {"items"}},
+      {"skin", [](auto& l) { l.AddItem(Skin, 3); }, {"skin", "items"}},
+      {"skin, doubled", [](auto& l) { l.AddItemMultiple(Skin, 1, 2); }, {"skin", "items"}},
       {"title, doubled", [](auto& l) { l.AddItemMultiple(Sponsor, 1, 2); }, {"income 0.87", "title", "items"}},
   };
   for (const auto& [name, change, expected] : cases) {

@@ -7,7 +7,7 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
+#include "client/Scripts/UIScript/UISupervisor/Supervisor.h"
 #include "tables/BuildingTables.h"
 
 namespace {
@@ -122,7 +122,7 @@ void ProductBuildingModel::AllIncomeChange() { ChangeImpactFactor(); }
 void ProductBuildingModel::ChangeImpactFactor() {
   const auto* player = SystemControl::Get<PlayerSystem>();
   const auto* supervisor = Buildings().GetSupervisorbySprvsrID(supervisorId);
-  coinRateSpeed = (player ? player->GetCurrentBaseIncome() : 0) + (supervisor ? supervisor->ProductAddition : 0);
+  coinRateSpeed = (player ? player->GetCurrentBaseIncome() : 0) + (supervisor ? supervisor->ProductAddition() : 0);
 }
 
 float ProductBuildingModel::InitProgressSpeed() {

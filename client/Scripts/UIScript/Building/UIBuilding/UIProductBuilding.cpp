@@ -17,12 +17,11 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/ButtonContinuity.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/ProgressAdd/ProgressUpdate.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "engine/base/Time.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/Figure.h"
@@ -182,7 +181,7 @@ void UIProductBuilding::SetProgressActive() {
 void UIProductBuilding::SetProgressUpdateSpeed(float speed) { progressUpdate->speed = speed; }
 
 void UIProductBuilding::SetSupervisorView() {
-  const BuildingSupervisor* supervisor = Buildings().GetPbModelSpvrById(buildId);
+  const Supervisor* supervisor = Buildings().GetPbModelSpvrById(buildId);
   IsShowSupervisorObj(supervisor);
   if (!supervisor) return;
   if (supervisorSkeleton) {
@@ -200,12 +199,12 @@ void UIProductBuilding::RemoveSupervisorView() {
 }
 
 void UIProductBuilding::IsShowSupervisorObj(bool isShow) {
-  setSupervisorBtn->node->SetActive(!isShow && HasFeature("UISupervisorView"));
+  setSupervisorBtn->node->SetActive(!isShow);
   supervisorImageBtn->node->SetActive(isShow);
   goldProgressAni->SetActive(isShow);
   progressUpdate->SetImageColor(isShow);
 }
 
 void UIProductBuilding::IsHasNotOnDuty() {
-  redPoint->node->SetActive(FeatureHooks::Instance().isThereAnIdleSupervisor());
+  redPoint->node->SetActive(SupervisorController::Instance().IsThereAnIdleSupervisor());
 }
