@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 
 #include <array>
+#include <iostream>
 #include <iterator>
 #include <stdexcept>
 
@@ -27,7 +28,8 @@ void SavedPlayer::Load() {
   try {
     player.Load(nlohmann::json::parse(text));
   } catch (const std::exception& error) {
-    throw std::runtime_error(file.string() + " can't be read: " + error.what());
+    std::clog << error.what() << std::endl;  // the player is shown only the short form
+    throw std::runtime_error(file.string() + " can't be read");
   }
 }
 

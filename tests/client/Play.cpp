@@ -67,6 +67,7 @@ Play::~Play() {
     std::cout << "The last picture: " << picture.string() << std::endl;
   }
   SaveClock();
+  engine::SetVerboseConsole(false);  // or the stacks of the quitting would bury the failure
   engine::App::End();
   local.reset();             // which saves its players
   ReportUnexpectedErrors();  // of the quitting
