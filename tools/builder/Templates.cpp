@@ -138,7 +138,13 @@ struct TemplateBook::Place {
 
 TemplateBook::TemplateBook(std::vector<TemplateFile> files) : files(std::move(files)) {}
 
-Json TemplateBook::Expand(const TemplateFile& file) const { return Root(file, {file.name, {&file}}); }
+// A block by itself is expanded with its defaults.
+Json TemplateBook::Expand(const TemplateFile& file) const {
+  const Place place{file.name, {&file}};
+  TemplateFile filled = file;
+  if (file.IsBlock()) FillIn(filled.content, file.content["params"], place);
+  return Root(filled, place);
+}
 
 Json TemplateBook::Root(const TemplateFile& file, const Place& place) const {
   if (!file.content.is_object()) place.Fail("is no object");

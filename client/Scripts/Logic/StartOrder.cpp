@@ -12,6 +12,7 @@
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
@@ -49,17 +50,27 @@ void LoadFXManager() {
 // Red dots and the menu come first, because others hang theirs in them; SceneUnlockTalkController comes last, because
 // it waits for what follows right after.
 std::vector<LoadEngine> StartOrder::Controllers() {
+  // clang-format off
   return {
-      Prepare(&RedDotController::Init),        Prepare(&MenuController::Init),
-      Prepare(&SupervisorController::Init),    Prepare(&BackGroundController::BackgroundInit),
-      Prepare(&EggController::Init),           Prepare(&UIRuneController::Init),
+      Prepare(&RedDotController::Init),
+      Prepare(&MenuController::Init),
+      Prepare(&SupervisorController::Init),
+      Prepare(&BackGroundController::BackgroundInit),
+      Prepare(&EggController::Init),
+      Prepare(&UIRuneController::Init),
       Prepare(&TopInfoController::Init),  // the counters change before what else depends on them
-      Prepare(&BuildingController::Init),      Prepare(&UIShowRewardsController::Init),
-      Prepare(&PlotsController::Init),         Prepare(&UISpvsrDetailController::Init),
-      Prepare(&UIVillageInfoController::Init), Prepare(&UITaskController::Init),
-      Prepare(&HideTaskController::Init),      Prepare(&UITrainingController::Init),
+      Prepare(&BuildingController::Init),
+      Prepare(&UIPVEController::Init),
+      Prepare(&UIShowRewardsController::Init),
+      Prepare(&PlotsController::Init),
+      Prepare(&UISpvsrDetailController::Init),
+      Prepare(&UIVillageInfoController::Init),
+      Prepare(&UITaskController::Init),
+      Prepare(&HideTaskController::Init),
+      Prepare(&UITrainingController::Init),
       Prepare(&UIHeadBookController::Init),
   };
+  // clang-format on
 }
 
 std::vector<LoadEngine> StartOrder::FirstScreens() {

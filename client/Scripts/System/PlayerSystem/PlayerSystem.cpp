@@ -10,15 +10,13 @@
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
+#include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "engine/app/Settings.h"
 #include "engine/base/Math.h"
 #include "tables/BuildingTables.h"
-#include "tables/GeneralTables.h"
-#include "tables/PetTables.h"
+#include "tables/PetPower.h"
 
 using engine::ToInteger;
-using QuenmarkConfig::GeneralType;
 using QuenmarkConfig::ItemType;
 
 PlayerData* PlayerSystem::Player() const { return NetWorkRespond::CachePlayerData(); }
@@ -59,30 +57,6 @@ static void ReportMissing(const char* table, const ProductBuildingModel& buildin
   MyLog::LogError("Pet of building {0}: table {1} lacks a value", building.buildid, table);
 }
 
-static void AddTraining(const ProductBuildingModel& building, PKPetData& pet) {
-  const auto& coefficients = ConfigHelper::General(GeneralType::Training).FloatList_Arg0;
-  const int64_t index = int64_t{building.buildid} - building.buildTypeId() - 1;
-  if (index >= 0 && index < std::ssize(coefficients)) {
-    pet.TrainingCoefficient = coefficients[index];
-  } else {
-    ReportMissing("General", building);
-  }
-  if (const auto* training = ConfigHelper::tableConfig->GetTrainingByLevel(building.TrainingLevel)) {
-    pet.TrainAddition =
-        ToInteger<int32_t>(std::floor(pet.TrainingCoefficient * static_cast<float>(training->Addition)));
-  } else {
-    ReportMissing("Training", building);
-  }
-}
-
-static int32_t BasePower(const ProductBuildingModel& building, int32_t level) {
-  for (const auto& row : ConfigHelper::tableConfig->ProductBuildingLevel) {
-    if (row.TypeID == building.buildTypeId() && row.CurrentLevel == level) return row.Power;
-  }
-  ReportMissing("ProductBuildingLevel", building);
-  return 0;
-}
-
 static PKPetData MakePet(const ProductBuildingModel& building, float powerAddition) {
   PKPetData pet;
   pet.BuildID = building.buildid;
@@ -92,10 +66,14 @@ static PKPetData MakePet(const ProductBuildingModel& building, float powerAdditi
   } else {
     ReportMissing("Building", building);
   }
-  if (building.TrainingLevel > 0) AddTraining(building, pet);
-  const int64_t power = int64_t{BasePower(building, pet.BuildLevel)} + pet.TrainAddition;
-  const auto addition = ToInteger<int32_t>(powerAddition * static_cast<float>(power));
-  pet.Power = ToInteger<int32_t>(static_cast<double>(power + addition));
+  const int32_t typeID = building.buildTypeId();
+  const QuenmarkConfig::PetPower power =
+      GetPetPower(*ConfigHelper::tableConfig,
+                  {typeID, building.buildid - typeID, building.level, building.TrainingLevel}, powerAddition);
+  if (power.incompleteTable) ReportMissing(power.incompleteTable, building);
+  pet.Power = power.total;
+  pet.TrainAddition = power.trainAddition;
+  pet.TrainingCoefficient = power.trainingCoefficient;
   return pet;
 }
 
@@ -108,8 +86,9 @@ std::vector<PKPetData> PlayerSystem::GetPetList(float powerAddition) const {
 }
 
 int32_t PlayerSystem::GetPower() const {
+  const auto& progress = UIPVEController::Instance().model;
   double power = 0;
-  for (const PKPetData& pet : GetPetList(FeatureHooks::Instance().getPveGDPAddition())) power += pet.Power;
+  for (const PKPetData& pet : GetPetList(progress ? progress->PveGDPAddition() : 0)) power += pet.Power;
   return ToInteger<int32_t>(power);
 }
 

@@ -8,6 +8,7 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UITraining/BuildPetCtrl.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingController.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingView.h"
@@ -127,6 +128,7 @@ void TrainingGround::OnSettled() {
   PopTxt();
   ReSet();
   EventCenter::Broadcast<EventMsgType::TrainingRedDot>();
+  UIPVEController::Instance().model->CheckChallengeDot();
 }
 
 void TrainingGround::PopTxt() {

@@ -8,9 +8,11 @@
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Network/Request/UIArena.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
+#include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UITraining/BuildPetCtrl.h"
 #include "client/Scripts/UIScript/UITraining/TrainingGround.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingController.h"
@@ -35,7 +37,10 @@ bool IsArenaReached() {
   return !arenas.empty() && SystemControl::Get<PlayerSystem>()->GetGdp() >= arenas.front().Unlock;
 }
 
-void OpenArena() { OpenFeature("UIArena"); }
+void OpenArena() {
+  OpenFeature("UIArena");
+  NetWorkRequest::ArenaMaxTimes();
+}
 
 }  // namespace
 
@@ -66,6 +71,7 @@ void UITrainingView::UnlockArena() {
   if (!IsArenaReached()) return;
   ArenaBtn->SetInteractable(true);
   ArenaLock->SetActive(false);
+  UIPVEController::Instance().model->CheckArenaDot();
   EventCenter::RemoveListener<EventMsgType::GDPChange, &UITrainingView::UnlockArena>(this);
 }
 

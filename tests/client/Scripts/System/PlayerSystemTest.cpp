@@ -1,4 +1,3 @@
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "tests/client/Scripts/System/Systems.h"
 
 struct PlayerSystemTest : Systems {
@@ -51,8 +50,7 @@ TEST_F(PlayerSystemTest, SumsThePowerWithoutDisturbingAListInUse) {
   Build(2001, 0);
   Build(1002, 3);
   const auto pets = system.GetPetList(0);
-  FeatureHooks::Instance().getPveGDPAddition = [] { return 0.5f; };
-  EXPECT_EQ(system.GetPower(), 165);
+  EXPECT_EQ(system.GetPower(), 110);
   ASSERT_EQ(pets.size(), 2u);
   EXPECT_EQ(pets[0].Power, 10);
   EXPECT_EQ(pets[1].Power, 100);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+
+#include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
+#include "engine/base/Object.h"
+
+class UIArena;
+
+// A run in the arena: a ticket and a stake begin it, each win raises the prize, a loss takes it all, and the player may
+// stop after any win. The server decides the fights and counts the gold.
+class ArenaController : public BaseController<ArenaController> {
+ public:
+  engine::Ref<::UIArena> UIArena;
+  uint32_t ArenaStage = 0;     // of the latest run
+  int32_t ChallengeTimes = 0;  // its wins so far
+
+  void BeginRun();  // the server has taken stake and ticket
+  // The fight has been shown.
+  void ShowWin(uint64_t prize, int32_t maxTimes);
+  void ShowLoss();
+};
