@@ -9,6 +9,8 @@
 #include "client/Scripts/UIScript/Egg/EggController.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIExplore/DispatchController.h"
+#include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
@@ -68,6 +70,8 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&UITaskController::Init),
       Prepare(&HideTaskController::Init),
       Prepare(&UITrainingController::Init),
+      Prepare(&ExploreController::Init),
+      Prepare(&DispatchController::Init),
       Prepare(&UIHeadBookController::Init),
   };
   // clang-format on

@@ -12,8 +12,8 @@
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/FunctionBuildings.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "tables/BuildingTables.h"
 #include "tables/GeneralTables.h"
 
@@ -145,5 +145,5 @@ void BackGroundController::NewEcomBuilding(int32_t buildId, engine::Node* place)
 void BackGroundController::NewMerchantBuilding(int32_t buildId, engine::Node* place) {
   BuildingController::Instance().merchantBuildingModel = std::make_shared<MerchantBuildingModel>(buildId, 1);
   UIManager::Instance().ShowUIPrefabs<UIMerchantBuilding>(place, buildId);
-  FeatureHooks::Instance().checkExploreDot();
+  ExploreController::Instance().CheckDot();
 }

@@ -13,6 +13,13 @@
 #include "client/Scripts/UIScript/UIArrow/UIArrow.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UIExplore/DispatchController.h"
+#include "client/Scripts/UIScript/UIExplore/ExploreController.h"
+#include "client/Scripts/UIScript/UIExplore/ExploreStage.h"
+#include "client/Scripts/UIScript/UIExplore/ExplorerForms.h"
+#include "client/Scripts/UIScript/UIExplore/UIDispatch.h"
+#include "client/Scripts/UIScript/UIExplore/UIExplore.h"
+#include "client/Scripts/UIScript/UIExplore/UIExploreMember.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
@@ -89,6 +96,15 @@ void OfferFirstCoins() {
   if (UIProductBuilding* building = FirstBuilding()) building->recycleGoldButton->node->SetActive(true);
 }
 
+// Exploration.
+
+ExploreStage* FirstExploreStage() {
+  const UIExplore* page = ExploreController::Instance().UIExplore;
+  return page ? page->ContentTrans->GetInChildren<ExploreStage>() : nullptr;
+}
+
+void CloseExplorerRoster() { UIManager::Instance().CloseUIForms("UIExploreMember"); }
+
 std::vector<TutorialStep> AllSteps() {
   using enum TutorialStep::End;
   BuildingController& buildings = BuildingController::Instance();
@@ -109,6 +125,16 @@ std::vector<TutorialStep> AllSteps() {
 
       // The committee.
       {4001, Report, ButtonOf(buildings.uiCommittee, &UICommittee::updateBtn), SlideLeft},
+
+      // Exploration.
+      BuildStep(13001, 8, SlideLeft),
+      {13002, Report, ButtonOf(buildings.uiMerchantBuilding, &UIMerchantBuilding::merBuildingBtn), SlideLeft},
+      {13003, Report, ButtonOf(ExploreController::Instance().UIExplore, &UIExplore::MemberBtn)},
+      {13004, Report, ButtonOf(ExploreController::Instance().UIExploreMember, &UIExploreMember::HireBtn)},
+      {13005, Tap, ButtonOf(ExploreController::Instance().UIHireSuccess, &UIHireSuccess::CloseBtn)},
+      {13006, Tap, ButtonOf(FirstExploreStage, &ExploreStage::exploreBtn), CloseExplorerRoster},
+      {13007, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::AutoChoseBtn)},
+      {13008, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::DispatchBtn)},
   };
 }
 

@@ -4,9 +4,9 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
@@ -79,7 +79,7 @@ void UIMerchantBuilding::SetViewToControl() { Buildings().uiMerchantBuilding = t
 
 void UIMerchantBuilding::BuildTransfomistion(int32_t id) {
   UIFunctionBuilding::BuildTransfomistion(id);
-  FeatureHooks::Instance().checkExploreDot();
+  ExploreController::Instance().CheckDot();
 }
 
 void UIMerchantBuilding::OnMerchantBtnClicked() {

@@ -1,0 +1,42 @@
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/UIScript/UIExplore/ExploreController.h"
+#include "protocol/explore.pb.h"
+
+namespace NetWorkRespond {
+
+static void ResGetExploreTeamMember(const protoDef::resGetExploreTeamMember& answer) {
+  Explorers().ResLoadData(answer);
+}
+
+static void ResHireExploreMember(const protoDef::resHireExploreMember& answer) {
+  ReceiveMsg();
+  Explorers().ResHireExplorer(answer);
+}
+
+static void ResUpgradeExploreMember(const protoDef::resUpgradeExploreMember& answer) {
+  ReceiveMsg();
+  Explorers().ResUpgradeExplore(answer);
+}
+
+static void ResFireExploreMember(const protoDef::resFireExploreMember& answer) {
+  ReceiveMsg();
+  Explorers().ResFireExplorer(answer);
+}
+
+static void ResStartExplore(const protoDef::resStartExplore& answer) {
+  ReceiveMsg();
+  Explorers().ResStartExplore(answer);
+}
+
+static void ResSettleExplore(const protoDef::resSettleExplore& answer) {
+  ReceiveMsg();
+  Explorers().ResEndWorkExplorer(answer);
+}
+
+static const Handlers handlers{ResGetExploreTeamMember, ResHireExploreMember, ResUpgradeExploreMember,
+                               ResFireExploreMember,    ResStartExplore,      ResSettleExplore};
+static const Failure failure({ProtoBufType::HireExploreMember, ProtoBufType::UpgradeExploreMember,
+                              ProtoBufType::FireExploreMember, ProtoBufType::StartExplore, ProtoBufType::SettleExplore},
+                             [] { ExploreController::Instance().Recover(); });
+
+}  // namespace NetWorkRespond
