@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "protocol/building.pb.h"
@@ -139,8 +140,9 @@ TEST_F(SupervisorRules, DutyLevelAndSkinRaiseTheRateAndTheCollectedGold) {
   EXPECT_EQ(Ask<protoDef::resCollectCoins>(collect).collectcoins(), 10 * FarmRate());
 }
 
-// The wardrobe relies on this, and the tables' own rules can't say it.
-TEST_F(SupervisorRules, EverySupervisorHasThreeSkinsInTheirOrder) {
+// Roster and wardrobe rely on this, and the tables' own rules can't say it.
+TEST_F(SupervisorRules, RowsAndTheirThreeSkinsAreInOrder) {
+  EXPECT_TRUE(std::ranges::is_sorted(tables.Supervisor, {}, &QuenmarkConfig::SupervisorDefine::Id));
   for (const auto& supervisor : tables.Supervisor) {
     std::string skins;
     for (const auto& skin : tables.SupervisorSkin) {

@@ -237,7 +237,9 @@ void UISkinView::OnSkinChangedSuccess(int32_t resSpvsrID, int32_t resSkinID) {
   if (!_supervisor || resSpvsrID != _supervisor->ID || resSkinID != CurrentSkin()) {
     return LogMismatch(resSpvsrID, resSkinID);
   }
-  SupervisorController::Instance().supervisorModel->SetSkin(*_supervisor, resSkinID);
+  const UISupervisorModel& roster = *SupervisorController::Instance().supervisorModel;
+  roster.SetSkin(*_supervisor, resSkinID);
+  if (resSkinID != skinIDs.front()) roster.SetWearSkinState(*_supervisor, resSkinID);
   RefreshCurrentSpine(resSkinID);
   EventCenter::Broadcast<EventMsgType::SpvsrSkinChanged>(_supervisor->ID);
   EventCenter::Broadcast<EventMsgType::RefreshTotalIncome>();
