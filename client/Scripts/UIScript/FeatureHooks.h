@@ -5,7 +5,6 @@
 // What features call in others that not every game has. The other one takes the place of these functions in its Init;
 // until then they do nothing.
 struct FeatureHooks {
-  std::function<void()> initECom = [] {};       // trading begins with its building
   std::function<void()> towerUnlocked = [] {};  // of the friends; once a run
 
   static FeatureHooks& Instance() {

@@ -7,6 +7,7 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/UIScript/UICommon/PageDots.h"
+#include "client/Scripts/UIScript/UILive/LiveController.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
@@ -153,6 +154,7 @@ int UISupervisorView::GetSpvsrPage(int32_t id) const {
 
 void UISupervisorView::OnMultiFuncBtnClicked(int32_t dataID, int32_t spvsrID) {
   switch (idType) {
+    case IdentityType::Anchor: LiveController::Instance().ChangeSupervisor(spvsrID); break;
     case IdentityType::Building: NetWorkRequest::BuildingOnDuty(dataID, spvsrID); break;
     case IdentityType::PVE: UIPVEController::Instance().OnSpvsrDispatch(spvsrID); break;
     default: break;

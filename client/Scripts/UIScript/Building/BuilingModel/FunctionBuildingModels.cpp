@@ -8,9 +8,9 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UIECom/EComController.h"
 #include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
@@ -73,7 +73,7 @@ void CommitteeModel::CommitteeBuildingUpgrade(int32_t buildId, int32_t buildLeve
 }
 
 EComBuildingModel::EComBuildingModel(int32_t id, int32_t buildLevel) : FunctionBuildingModel(id, buildLevel) {
-  FeatureHooks::Instance().initECom();
+  EComController::Instance().Init();
 }
 
 const QuenmarkConfig::EComBuildingDefine* EComBuildingModel::GetCurEComDefine() const {

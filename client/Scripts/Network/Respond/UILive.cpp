@@ -1,0 +1,58 @@
+#include "client/Scripts/UIScript/UILive/UILive.h"
+
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
+#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
+#include "client/Scripts/UIScript/UIECom/EComController.h"
+#include "client/Scripts/UIScript/UILive/LiveController.h"
+#include "client/Scripts/UIScript/UILive/LiveModel.h"
+#include "client/Scripts/UIScript/UILive/UILiveResult.h"
+#include "protocol/eCommerce.pb.h"
+#include "tables/ServiceTables.h"
+
+namespace NetWorkRespond {
+
+// Null until the e-commerce building stands.
+static LiveModel* Show() { return LiveController::Instance().liveModel.get(); }
+
+static void RspStartLive(const protoDef::resECommerceBringGoodsStart& answer) {
+  ReceiveMsg();
+  if (!Show()) return;
+  Show()->CurRiskValue = answer.risk();
+  EComController::Instance().StartLiveCallBack();
+}
+
+static void RspGiveGift(const protoDef::resECommerceBringGoodsGiveGift& answer) {
+  ReceiveMsg();
+  if (Show()) Show()->CurRiskValue = answer.risk();
+}
+
+static void RspLiveAd(const protoDef::resECommerceBringGoodsAd& answer) {
+  ReceiveMsg();
+  if (Show()) Show()->CurRiskValue = answer.risk();
+  if (UILive* window = LiveController::Instance().uiLive) window->AdsCallBack();
+}
+
+static void RspLiveEnd(const protoDef::resECommerceBringGoodsSettle& answer) {
+  if (!Show()) return;
+  Show()->LiveEndCallBack(answer.success(), answer.coin(), answer.gdp(), answer.rewardindex(), answer.riskid());
+}
+
+static void RspEcomRecoverDamage(const protoDef::resECommerceBringGoodsRecoverDamages&) {
+  ReceiveMsg();
+  Ledger().ConsumeDiamond(DiamondPrice(QuenmarkConfig::AdsInfoType::EcomRecoverDamage), true);
+  UIManager::Instance().CloseUIForms("UILiveResult");
+  LiveController::Instance().ResetData();
+  NetWorkRequest::GetPlayerCoin();
+}
+
+static const Handlers liveHandlers{RspStartLive, RspGiveGift, RspLiveAd, RspLiveEnd, RspEcomRecoverDamage};
+
+static const Refusal settlementRefusal(ProtoBufType::ECommerceBringGoodsSettle, [] { Show()->AbandonShow(); });
+static const Failure boostFailure(ProtoBufType::ECommerceBringGoodsAd, [] { Show()->TimerResume(); });
+static const Failure recoveryFailure(ProtoBufType::ECommerceBringGoodsRecoverDamages, [] {
+  if (UILiveResult* form = LiveController::Instance().uiLiveResult) form->diamondReceiveBtn->SetInteractable(true);
+});
+
+}  // namespace NetWorkRespond

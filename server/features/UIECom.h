@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+
+#include "server/player/Feature.h"
+
+namespace QuenmarkConfig {
+enum class AdsInfoType : int32_t;
+}
+
+// What live selling needs of the market and the warehouse.
+namespace server {
+
+// Refuses the request and returns false while the e-commerce building doesn't stand.
+[[nodiscard]] bool RequireEComBuilding(Context& context);
+
+// Takes the diamonds of a paid action, or refuses the request and returns false.
+[[nodiscard]] bool PayAction(Context& context, QuenmarkConfig::AdsInfoType action);
+
+// What the whole stock sells for on the market that the client was last told of; 0 when there is none.
+uint64_t StockWorth(Context& context);
+void EmptyWarehouse(Context& context);
+
+// Whole seconds until this Unix time, rounded up; 0 when it is past.
+uint32_t SecondsUntil(const Context& context, double time);
+
+}  // namespace server
