@@ -12,6 +12,7 @@
 #include "client/Scripts/GameEnter/GameScene.h"
 #include "client/Scripts/Network/LocalServer.h"
 #include "engine/app/Settings.h"
+#include "server/player/Village.h"
 
 // The whole game for a measurement, with its server in the same process. Standard output is for the measures alone.
 struct Game {
@@ -28,6 +29,7 @@ struct Game {
     options.dataFolder = folder;
     options.packageFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
     local = std::make_unique<LocalServer>(folder / "server", options.packageFolder);
+    local->server->PrepareNewPlayers([](auto& context) { PrepareVillage(context, server::Village::New); });
   }
   ~Game() {
     std::fclose(results);

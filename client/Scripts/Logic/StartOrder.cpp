@@ -73,6 +73,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&ExploreController::Init),
       Prepare(&DispatchController::Init),
       Prepare(&UIHeadBookController::Init),
+      Prepare(&SceneUnlockTalkController::Init),
   };
   // clang-format on
 }

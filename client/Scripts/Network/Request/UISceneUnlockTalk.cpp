@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "protocol/guide.pb.h"
 
-void NetWorkRequest::GetGuide() { Send(protoDef::getGuide()); }
+void NetWorkRequest::GetGuide() { SendRepeatable(protoDef::getGuide()); }
 
 void NetWorkRequest::SetGuide(const protoDef::resGetGuide& record) {
   protoDef::setGuide request;
@@ -11,5 +11,5 @@ void NetWorkRequest::SetGuide(const protoDef::resGetGuide& record) {
   request.set_finish(record.finish());
   request.set_guideid(record.guideid());
   request.set_guidefinish(record.guidefinish());
-  Send(request);
+  SendRepeatable(request);
 }

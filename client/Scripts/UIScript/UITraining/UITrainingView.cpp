@@ -126,8 +126,11 @@ void UITrainingView::OnDisable() {
   // These steps wait for something on the meadow: the guide can't go on elsewhere.
   TutorialController& guide = TutorialController::Instance();
   if (!guide.IsAt(guideStepDragPet) && !guide.IsAt(guideStepOpenMap)) return;
-  PVEBtn->SetInteractable(true);
   guide.DefeatDone();
+  RetireTutorialHand();
+}
+
+void UITrainingView::RetireTutorialHand() {
   engine::Settings::SetInt(handRetired, 1);
   ShowTutorialHand();
 }

@@ -36,6 +36,7 @@ class UITrainingView : public UIBase {
 
   // Shows the hand, unless the setting "TrainingHand" says that it was needed for the last time.
   void ShowTutorialHand();
+  void RetireTutorialHand();  // hides it for good
 
   // Null when there is none.
   TrainingGround* FindGround(int32_t id) const;

@@ -23,8 +23,6 @@ void TutorialController::Init(std::shared_ptr<protoDef::resGetGuide> record) {
   UIManager::Instance().hooks.isTutorialShown = [this] { return isTutorialing; };
 }
 
-int32_t TutorialController::CurID() const { return model.HasRecord() ? model.CurID() : 2000; }
-
 void TutorialController::OnStart(MyButton* button, const std::optional<std::string>& talkInfo) {
   UIManager::Instance().ShowUIForms("TutorialView", std::string("a"));
   if (view) view->ShowHand(button, talkInfo);
@@ -72,7 +70,7 @@ void TutorialController::FollowTarget() {
   }
   tmpMybutton = FindTarget();
   const NetWorkMgr* network = NetWorkMgr::Instance();
-  const bool mayStillCome = !network || !network->IsConnected();
+  const bool mayStillCome = !network || !network->IsIdle();
   secondsWithoutTarget = tmpMybutton || mayStillCome ? 0 : secondsWithoutTarget + engine::Time::Delta();
   if (secondsWithoutTarget >= patience) GiveUp();
 }

@@ -37,7 +37,7 @@ class TutorialController : public BaseController<TutorialController> {
 
   void Init(std::shared_ptr<protoDef::resGetGuide> record);
 
-  int32_t CurID() const;                                                          // also after its chain has ended
+  int32_t CurID() const { return model.CurID(); }                                 // also after its chain has ended
   bool IsAt(int32_t id) const { return model.IsStepPending() && CurID() == id; }  // only while the step is pending
   bool IsStepOpen() const { return step != nullptr; }                             // from its showing to its end
 

@@ -5,10 +5,16 @@
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/UIScript/Building/BuildingButton/BuildButton.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/FunctionBuildings.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
+#include "client/Scripts/UIScript/Egg/EggController.h"
+#include "client/Scripts/UIScript/Egg/EggView.h"
+#include "client/Scripts/UIScript/UIArena/ArenaController.h"
+#include "client/Scripts/UIScript/UIArena/ArenaStage.h"
+#include "client/Scripts/UIScript/UIArena/UIArena.h"
 #include "client/Scripts/UIScript/UIArrow/BackGroundMove.h"
 #include "client/Scripts/UIScript/UIArrow/UIArrow.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
@@ -22,10 +28,23 @@
 #include "client/Scripts/UIScript/UIExplore/UIExploreMember.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
+#include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
+#include "client/Scripts/UIScript/UIPVE/UIPVEPanelInfo.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UIPlots/UIPlotInfoView.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
+#include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
+#include "client/Scripts/UIScript/UISupervisor/SupervisorInfo/UISpvsrCharacter.h"
+#include "client/Scripts/UIScript/UITalk/UITalkController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
+#include "client/Scripts/UIScript/UITraining/TrainingGround.h"
+#include "client/Scripts/UIScript/UITraining/UITrainingController.h"
+#include "client/Scripts/UIScript/UITraining/UITrainingView.h"
+#include "tables/BuildingTables.h"
+#include "tables/StoryTables.h"
+#include "tables/SupervisorTables.h"
 
 namespace {
 
@@ -56,6 +75,10 @@ std::function<void()> OpenForm(const char* name) {
   return [name] { UIManager::Instance().ShowUIForms(name); };
 }
 
+std::function<void()> CloseForm(const char* name) {
+  return [name] { UIManager::Instance().CloseUIForms(name); };
+}
+
 // The city.
 
 BackGroundMove* CityMover() {
@@ -80,9 +103,10 @@ TutorialStep BuildStep(int32_t id, size_t signIndex, void (*slide)()) {
     const UIBackGround* city = BackGroundController::Instance().uiBackGround;
     return city ? EntryOf(city->buildBtnList, signIndex) : nullptr;
   };
-  const auto stands = [sign] {
+  const auto stands = [signIndex] {
     const BuildingController& buildings = BuildingController::Instance();
-    const auto* row = sign() ? buildings.GetBuildingDefine(sign()->buildId) : nullptr;
+    const auto& sites = BackGroundController::Instance().uiBackGroundModel->PbloadOrderCfgList();
+    const auto* row = signIndex < sites.size() ? buildings.GetBuildingDefine(sites[signIndex].ID) : nullptr;
     return row && buildings.FindModel(*row);
   };
   return {id, TutorialStep::Report, ButtonOf(sign, &BuildButton::buildBtn), slide, {}, stands};
@@ -96,6 +120,79 @@ void OfferFirstCoins() {
   if (UIProductBuilding* building = FirstBuilding()) building->recycleGoldButton->node->SetActive(true);
 }
 
+void ShowEgg() {
+  if (EggView* egg = EggController::Instance().view) egg->ShowUnlockAni();
+  SlideRight();
+}
+
+// The first supervisor.
+
+UIProductBuilding* Shop() { return BuildingController::Instance().FindPbView(14000); }
+
+bool OwnsGift() {
+  const Supervisor* gift = SupervisorController::Instance().GetSupervisor(QuenmarkConfig::giftSupervisorID);
+  return gift && gift->Owned();
+}
+
+void AskForGift() {
+  if (!OwnsGift()) SupervisorController::Instance().GetGiftSupervisor({});
+}
+
+MyButton* GiftPopUpButton() {
+  const UIShowRewardsView* popUp = UIShowRewardsController::Instance().UIShowRewardsView;
+  return popUp && OwnsGift() ? popUp->buttons.sureBtn.get() : nullptr;
+}
+
+// After a restart or a lost answer the supervisor is there without a pop-up.
+bool IsGiftTaken() { return OwnsGift() && !UIShowRewardsController::Instance().IsShowing; }
+
+UISpvsrCharacter* GiftCard() {
+  return SupervisorController::Instance().GetUISpvsrCharacterByID(QuenmarkConfig::giftSupervisorID);
+}
+
+// Opened with an argument, the main task's form flies to the top bar when it closes, and the landing reports.
+void AnnounceMainTasks() {
+  constexpr int32_t announcement = 50001;
+  UIUtils::TutorialAllowAllButtonClick();
+  const QuenmarkConfig::PlotDefine& talk = *ConfigHelper::tableConfig->GetPlotByID(announcement);
+  UITalkController::Instance().Play({talk.topic_front, talk.names_front, talk.names_front_ID},
+                                    [] { UIManager::Instance().ShowUIForms("UIPlotInfoView", std::string()); });
+}
+
+// The meadow.
+
+UITrainingView* Meadow() { return UITrainingController::Instance().view; }
+
+void ShowDragHint() {
+  if (Meadow()) Meadow()->ShowTutorialHand();
+}
+
+void RetireDragHint() {
+  if (Meadow()) Meadow()->RetireTutorialHand();
+}
+
+void LockMap() {
+  if (Meadow()) Meadow()->PVEBtn->SetInteractable(false);
+}
+
+void UnlockMap() {
+  if (Meadow()) Meadow()->PVEBtn->SetInteractable(true);
+}
+
+MyButton* LastRewardBubble() {
+  if (!Meadow()) return nullptr;
+  MyButton* last = nullptr;
+  for (const TrainingGround* ground : Meadow()->TrainingGroundList) {
+    if (ground->RewardBubbleBtn->node->ActiveInHierarchy()) last = ground->RewardBubbleBtn;
+  }
+  return last;
+}
+
+ArenaStage* FirstArenaCard() {
+  const UIArena* arena = ArenaController::Instance().UIArena;
+  return arena ? arena->ContentTrans->GetInChildren<ArenaStage>() : nullptr;
+}
+
 // Exploration.
 
 ExploreStage* FirstExploreStage() {
@@ -103,11 +200,10 @@ ExploreStage* FirstExploreStage() {
   return page ? page->ContentTrans->GetInChildren<ExploreStage>() : nullptr;
 }
 
-void CloseExplorerRoster() { UIManager::Instance().CloseUIForms("UIExploreMember"); }
-
 std::vector<TutorialStep> AllSteps() {
   using enum TutorialStep::End;
   BuildingController& buildings = BuildingController::Instance();
+  engine::Ref<UIMenu>& menu = MenuController::Instance().menuView;
   return {
       // The first four buildings.
       BuildStep(1001, 0, SlideLeft),
@@ -119,12 +215,35 @@ std::vector<TutorialStep> AllSteps() {
       {1007, Tap, ButtonOf(FirstBuilding, &UIProductBuilding::recycleGoldButton), OfferFirstCoins},
 
       // The first supervisor, the main tasks and the village's name.
+      {.id = 2001, .target = GiftPopUpButton, .prepare = AskForGift, .isDone = IsGiftTaken},
+      {2002, Report, ButtonOf(Shop, &UIProductBuilding::setSupervisorBtn), SlideRight},
+      {.id = 2003,
+       .end = Report,
+       .target = ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn),
+       .onTap = AnnounceMainTasks},
       {2004, Report, ButtonOf(TopInfoController::Instance().UITopInfoView, &UITopInfoView::plotsInfoBtn)},
       {2005, Tap, ButtonOf(PlotsController::Instance().UIPlotInfoView, &UIPlotInfoView::closeBtn)},
       {.id = 2006, .end = Report, .onTap = OpenForm("UIVillageInfoChangeName")},
 
+      // The first training and the first fight.
+      {3001, Report, ButtonOf(menu, &UIMenu::PVEBtn)},
+      {.id = 3002, .onTap = ShowDragHint},
+      {.id = 3003, .end = Report, .prepare = LockMap},
+      {.id = 3009, .end = Report, .prepare = RetireDragHint, .isDone = LastRewardBubble, .staysUp = true},
+      {30010, Tap, LastRewardBubble},
+      {3005, Report, ButtonOf(Meadow, &UITrainingView::PVEBtn), UnlockMap},
+      {3006, Report, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::AvaterBtn)},
+      {3007, Report, ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn)},
+      {3008, Tap, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::plotBtn)},
+
       // The committee.
       {4001, Report, ButtonOf(buildings.uiCommittee, &UICommittee::updateBtn), SlideLeft},
+
+      // The runes.
+      {.id = 7001, .prepare = OpenForm("Rune_HDView"), .onTap = CloseForm("Rune_HDView")},
+
+      // The egg.
+      {8001, Tap, ButtonOf(EggController::Instance().view, &EggView::MyBtn), ShowEgg},
 
       // Exploration.
       BuildStep(13001, 8, SlideLeft),
@@ -132,9 +251,15 @@ std::vector<TutorialStep> AllSteps() {
       {13003, Report, ButtonOf(ExploreController::Instance().UIExplore, &UIExplore::MemberBtn)},
       {13004, Report, ButtonOf(ExploreController::Instance().UIExploreMember, &UIExploreMember::HireBtn)},
       {13005, Tap, ButtonOf(ExploreController::Instance().UIHireSuccess, &UIHireSuccess::CloseBtn)},
-      {13006, Tap, ButtonOf(FirstExploreStage, &ExploreStage::exploreBtn), CloseExplorerRoster},
+      {13006, Tap, ButtonOf(FirstExploreStage, &ExploreStage::exploreBtn), CloseForm("UIExploreMember")},
       {13007, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::AutoChoseBtn)},
       {13008, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::DispatchBtn)},
+
+      // The arena.
+      {.id = 16001},
+      {16002, Report, ButtonOf(menu, &UIMenu::PVEBtn)},
+      {16003, Report, ButtonOf(Meadow, &UITrainingView::ArenaBtn)},
+      {16004, Report, ButtonOf(FirstArenaCard, &ArenaStage::StartChallengeBtn)},
   };
 }
 
@@ -146,4 +271,7 @@ const TutorialStep* FindTutorialStep(int32_t id) {
   return found == steps.end() ? nullptr : &*found;
 }
 
-void UnlockWhatStepsLocked() { UIUtils::TutorialAllowAllButtonClick(); }
+void UnlockWhatStepsLocked() {
+  UIUtils::TutorialAllowAllButtonClick();
+  UnlockMap();
+}

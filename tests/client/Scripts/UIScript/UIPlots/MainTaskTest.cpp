@@ -10,7 +10,6 @@
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
-#include "protocol/guide.pb.h"
 #include "tables/StoryTables.h"
 #include "tests/client/Play.h"
 
@@ -96,7 +95,6 @@ TEST_F(MainTask, AppearsWhenTheGuideHasComeToIt) {
   EnterGame();
   Run(1);
   TutorialModel& guide = TutorialController::Instance().model;
-  guide.Init(std::make_shared<protoDef::resGetGuide>());
   UITopInfoView& bar = *TopInfoController::Instance().UITopInfoView;
   guide.SetCurID(1007);
   bar.ShowPlotInfoObj();

@@ -1,0 +1,180 @@
+#include <algorithm>
+#include <functional>
+#include <map>
+
+#include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
+#include "client/Scripts/UIScript/Building/BuildingButton/BuildButton.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/Building/UIBuilding/FunctionBuildings.h"
+#include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
+#include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
+#include "client/Scripts/UIScript/UITraining/TrainingGround.h"
+#include "client/Scripts/UIScript/UITraining/UITrainingController.h"
+#include "client/Scripts/UIScript/UITraining/UITrainingView.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialSteps.h"
+#include "server/features/Rewards.h"
+#include "tables/StoryTables.h"
+#include "tests/client/Scripts/UIScript/UIPVE/Battles.h"
+#include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
+
+namespace {
+
+using Move = std::function<void(Play& game)>;
+
+void DragPetOntoGround(Play& game) {
+  game.RunUntilShown("UITrainingView/Hand");
+  game.Drag("Pet11000", *UITrainingController::Instance().view->FindGround(1)->node);
+}
+
+void WalkToFirstFoe(Play& game) {
+  game.RunUntilShown("UIPVEView");
+  game.Run(1);
+  battles::Tap(battles::Cell("Foe1"));
+}
+
+void FinishFirstFight(Play& game) {
+  guided::SkipTalk(game);
+  guided::ClaimReward(game);
+  guided::SkipTalk(game);
+  game.Press("UIPVEView/CloseBtn");
+}
+
+void FightInArena(Play& game) {
+  game.Press("plotBtn");
+  game.Press("SkipBtn");
+  guided::ClaimReward(game);
+  game.Run(1);
+  if (!game.Find("ArenaResult")) return;  // the fight was lost
+  game.Press("ExitBtn");
+  guided::ClaimReward(game);
+}
+
+// A row for each chain of the guide, by its first step. The run follows all steps of the chain by itself; the row says
+// what the player does without the overlay after the tap of a step. After the last step that is to finish what the
+// chain has begun, and to close its pop-ups.
+const std::map<int32_t, std::map<int32_t, Move>> chains = {
+    {1001, {}},
+    {2001,
+     {{2003,
+       [](Play& game) {
+         guided::SkipTalk(game);
+         game.Press("NewCloseBtn");
+       }},
+      {2005, [](Play& game) { game.Press("myButtonSure"); }},
+      {2006, [](Play& game) { game.Press("sureButton"); }}}},
+    {3001, {{3003, DragPetOntoGround}, {3005, WalkToFirstFoe}, {3008, FinishFirstFight}}},
+    {4001, {{4001, guided::ClaimReward}}},
+    {7001, {}},
+    {8001, {}},
+    {13001, {}},
+    {16001, {{16004, FightInArena}}},
+};
+
+// One village from its first talk to its last.
+class WholeStory : public Play {
+ public:
+  explicit WholeStory(const std::filesystem::path& folder) : Play(folder) {
+    MeetGuide();
+    EnterGame();
+  }
+  void TestBody() override {}
+
+  void PlayIt() {
+    for (const QuenmarkConfig::SceneUnlockTalkDefine& talk : ConfigHelper::tableConfig->SceneUnlockTalk) {
+      SCOPED_TRACE(talk.Name);
+      if (talk.TypeID > 1) GrowUntilTalk();
+      RunUntil("the talk has begun", IsTalking);
+      ASSERT_EQ(SceneUnlockTalkController::Instance().model.CurTalkDefine(), &talk);
+      if (talk.TypeID > 1) SetGold(0);  // the talk's reward has to pay for its chain
+      RunUntilGone("smook");            // its end would report to the chain's first step
+      guided::SkipTalk(*this);
+      FollowChain(talk.tutorialID.front());
+    }
+    RunUntilAnswered();
+    EXPECT_EQ(DifferingBalances(), "");
+  }
+
+ private:
+  static bool IsTalking() { return SceneUnlockTalkController::Instance().isTalking; }
+
+  void FollowChain(int32_t first) {
+    const auto chain = chains.find(first);
+    if (chain == chains.end()) {
+      EXPECT_FALSE(FindTutorialStep(first)) << "this chain has steps, so it needs a row";
+      return;
+    }
+    log.clear();
+    for (int32_t step = first; step > 0; step = ConfigHelper::tableConfig->GetTutorialConfigByID(step)->nextID) {
+      guided::Follow(*this, step);
+      if (chain->second.contains(step)) chain->second.at(step)(*this);
+    }
+    RunUntil("the chain is over", [] { return !TutorialController::Instance().model.IsStepPending(); });
+    EXPECT_FALSE(HasLogged("引导失败"));
+  }
+
+  void SetGold(uint64_t gold) {
+    RunUntilAnswered();
+    OnServer([gold](server::Context& context) {
+      context.player.items[server::Player::Gold] = gold;
+      SendCoin(context);
+    });
+    Run(0.1);
+  }
+
+  // With gold to spare, and without sliding to each button.
+  void GrowUntilTalk() {
+    if (IsTalking()) return;
+    if (!Find("UIBackGround") || !BackGroundController::Instance().IsMain) Press("BuildingBtn");
+    SetGold(100'000'000);
+    while (!IsTalking()) {
+      RunUntil("the city can grow", [] { return IsTalking() || Find("UIShowRewardsView") || NextUpgrade(); });
+      if (IsTalking()) return;
+      if (Find("UIShowRewardsView")) {
+        guided::ClaimReward(*this);
+        continue;
+      }
+      NextUpgrade()->clickAction();
+      Run(0.01);
+    }
+  }
+
+  // A free place for a production building, else the lowest building, else the committee. Null while the city is busy.
+  static MyButton* NextUpgrade() {
+    const BuildingController& city = Buildings();
+    const bool isBusy = TutorialController::Instance().isBuildingTransfer || city.isHaveUpgrade || Find("smook");
+    if (isBusy || !NetWorkMgr::Instance()->IsIdle()) return nullptr;
+    if (city.GetCurUnlockPbNum() < city.GetPbCount()) {
+      const BuildButton* sign = BackGroundController::Instance().uiBackGround->buildBtnList[city.GetCurUnlockPbNum()];
+      if (city.NewOrUpgradeBuild(sign->buildId, 0, false, 0)) return sign->buildBtn;
+    }
+    auto models = city.DicPbModels();
+    std::ranges::stable_sort(models, {}, [](const auto& model) { return model->level; });
+    for (const auto& model : models) {
+      MyButton* upgrade = city.FindPbView(model->buildTypeId())->updateBtn;
+      if (upgrade->node->ActiveSelf()) return upgrade;
+    }
+    return city.uiCommittee->updateBtn->node->ActiveSelf() ? city.uiCommittee->updateBtn.get() : nullptr;
+  }
+};
+
+TEST(AllChainsTest, OneVillageFollowsThemAndHearsNoTalkTwice) {
+  const auto folder = std::filesystem::temp_directory_path() / ("village-story-" + std::to_string(getpid()));
+  InAnotherLife([&] { WholeStory(folder).PlayIt(); });
+  if (!HasFailure()) {
+    InAnotherLife([&] {
+      WholeStory game(folder);
+      game.JumpClock(60);
+      game.Run(3);
+      EXPECT_FALSE(game.Find("UITalkView") || game.Find("TutorialView"));
+      EXPECT_TRUE(game.Find("plotsInfoObj"));
+    });
+  }
+  std::filesystem::remove_all(folder);
+}
+
+}  // namespace

@@ -1,0 +1,261 @@
+#include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
+#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
+#include "client/Scripts/UIScript/UITalk/UITalkController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
+#include "engine/widgets/Pointer.h"
+#include "protocol/guide.pb.h"
+#include "server/features/UISceneUnlockTalk.h"
+#include "server/player/Feature.h"
+#include "tests/client/DroppedConnection.h"
+#include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
+
+namespace {
+
+using guided::AwaitStep;
+using guided::Follow;
+using guided::SkipTalk;
+
+TutorialController& TheGuide() { return TutorialController::Instance(); }
+PlayerData& ThePlayer() { return *NetWorkRespond::CachePlayerData(); }
+
+// A player who has built nothing, with this GDP and guide record.
+void EnterWith(Play& game, uint64_t gdp, server::Guide record) {
+  game.EnterGame(Village::New, [=](server::Context& context) {
+    context.player.items[server::Player::GDP] = gdp;
+    context.player.Get<server::Guide>() = record;
+  });
+}
+
+void FollowAll(Play& game, std::initializer_list<int32_t> steps) {
+  for (const int32_t step : steps) Follow(game, step);
+}
+
+void Heartbeat() {
+  NetWorkRequest::ReqHeartBeat();
+  Play::Run(0.5);
+}
+
+class GuideTest : public Play {};
+
+TEST_F(GuideTest, LeadsANewPlayerFromTheComicToANamedVillage) {
+  MeetGuide();
+  OpenLogo(true);
+  RunUntilShown("UITopInfoView");
+  Run(1);
+  EXPECT_FALSE(Find("UITalkView")) << "not behind the comic";
+  Press("skipBtn");
+
+  RunUntilShown("UITalkView");
+  Run(0.6);
+  Press("nextBtn");  // cuts the first line short
+  for (const char* speaker : {"老支书", "村长", "老支书", "秘书小禾"}) {
+    Run(1.1);
+    EXPECT_EQ(TextOf("NameText"), speaker);
+    Press("nextBtn");
+  }
+
+  AwaitStep(*this, 1001);
+  EXPECT_FALSE(Find("plotsInfoObj"));
+  guided::Touch(*this, engine::Pointer::WorldToScreen(Find("Place1/Sign")->WorldRect().Center()));
+  Run(1);
+  EXPECT_EQ(Buildings().GetCurUnlockPbNum(), 0) << "a tap outside the hole does nothing";
+  FollowAll(*this, {1001, 1002, 1003});
+  EXPECT_GT(Buildings().GetPbModelByTypeId(11000)->level, 2) << "the hold has upgraded the farm";
+
+  AwaitStep(*this, 1004);
+  for (const engine::Vector2 way : {engine::Vector2{-90, 0}, {200, 0}, {0, 200}}) Drag("TutorialView/button", way);
+  EXPECT_TRUE(TheGuide().isTutorialing) << "none of these is a slide to the left";
+  FollowAll(*this, {1004, 1005, 1006, 1007});
+
+  SkipTalk(*this);
+  FollowAll(*this, {2001, 2002, 2003});
+  SkipTalk(*this);
+  EXPECT_FALSE(Find("plotsInfoObj"));
+  Press("NewCloseBtn");
+  FollowAll(*this, {2004, 2005});
+  Press("myButtonSure");
+  Follow(*this, 2006);
+  const std::string oldName = ThePlayer().PlayerName;
+  Press("sureButton");
+  RunUntil("the chain is over", [] { return !TheGuide().model.IsStepPending(); });
+
+  EXPECT_NE(ThePlayer().PlayerName, oldName);
+  EXPECT_TRUE(Find("Place3/UIProductBuilding/baseInfo/supervisorImageBtn"));
+  Press("plotsInfoBtn");
+}
+
+TEST(GuideRestartTest, GoesOnAtASensibleStep) {
+  const auto folder = std::filesystem::temp_directory_path() / ("village-guide-" + std::to_string(getpid()));
+  struct Life : Play {
+    explicit Life(const std::filesystem::path& folder) : Play(folder) {
+      MeetGuide();
+      EnterGame();
+    }
+    void TestBody() override {}
+  };
+  InAnotherLife([&] {
+    Life game(folder);
+    SkipTalk(game);
+    FollowAll(game, {1001, 1002, 1003});
+    game.RunUntil("the server has granted the building", [] { return Buildings().FindPbModel(12000); });
+    EXPECT_TRUE(TheGuide().IsAt(1003));
+  });
+  InAnotherLife([&] {
+    Life game(folder);
+    FollowAll(game, {1004, 1005, 1006, 1007});
+    EXPECT_EQ(Buildings().GetPbModelByTypeId(12000)->level, 0);
+    SkipTalk(game);
+    FollowAll(game, {2001, 2002});
+    AwaitStep(game, 2003);
+  });
+  InAnotherLife([&] {
+    Life game(folder);
+    Follow(game, 2004);
+    const int32_t before = ThePlayer().diamond;
+    Follow(game, 2005);
+    game.Press("myButtonSure");
+    AwaitStep(game, 2006);
+    EXPECT_EQ(ThePlayer().diamond, before + 10);
+  });
+  std::filesystem::remove_all(folder);
+}
+
+TEST_F(GuideTest, ResumesAtTheRecoveryStep) {
+  EnterGame();
+  const struct {
+    uint32_t saved;
+    bool wasOver;
+    int32_t pending;  // 0: none
+  } records[] = {{0, false, 0},    {1002, false, 1003}, {9005, false, 9002},
+                 {1007, false, 0}, {3006, false, 0},    {1003, true, 0}};
+  for (const auto& row : records) {
+    const auto record = std::make_shared<protoDef::resGetGuide>();
+    record->set_guideid(row.saved);
+    record->set_guidefinish(row.wasOver);
+    TutorialModel model;
+    model.Init(record);
+    EXPECT_EQ(model.IsStepPending() ? model.CurID() : 0, row.pending) << row.saved;
+  }
+}
+
+TEST_F(GuideTest, WaitsForLateAnswers) {
+  MeetGuide();
+  OpenLogo(false);
+  RunUntil("the player is logged in", NetWorkRespond::CachePlayerData);
+  local->server->Delay(4);
+  SkipTalk(*this);
+  FollowAll(*this, {1001, 1002, 1003, 1004, 1005, 1006, 1007});
+  SkipTalk(*this);
+  Run(3.5);
+  guided::Touch(*this, {360, 640});
+  EXPECT_TRUE(TheGuide().IsAt(2001) && !TheGuide().tmpMybutton);
+  FollowAll(*this, {2001, 2002});
+  local->server->Delay(0);
+}
+
+TEST_F(GuideTest, GivesUpAChainWhoseTargetIsMissing) {
+  EnterWith(*this, 599, {.talk = 3, .step = 2002});  // the shop that it points at was never built
+  RunUntilShown("TutorialView");
+  Run(2);
+  guided::Touch(*this, {360, 640});
+  EXPECT_TRUE(TheGuide().IsAt(2002) && Find("TutorialView"));
+  Run(2);
+  EXPECT_FALSE(Find("TutorialView"));
+  EXPECT_TRUE(Find("plotsInfoObj"));
+
+  Press("liftBtn");
+  Press("Place0/Sign/buildBtn");  // its GDP reaches the next mark
+  SkipTalk(*this);
+  EXPECT_TRUE(TheGuide().IsAt(4001));
+}
+
+TEST_F(GuideTest, AHeartbeatDoesNotOpenAStepAgain) {
+  EnterWith(*this, 600, {.talk = 3, .step = 2004});  // the next talk is due already
+  Follow(*this, 2004);
+  const int32_t before = ThePlayer().diamond;
+  Follow(*this, 2005);
+  Heartbeat();
+  EXPECT_FALSE(Find("TutorialView"));
+  Press("myButtonSure");
+  AwaitStep(*this, 2006);
+  EXPECT_EQ(ThePlayer().diamond, before + 10);
+}
+
+TEST_F(GuideTest, ATalkWaitsForWhatThePlayerIsIn) {
+  EnterWith(*this, 0, {.talk = 3, .step = 2006, .chainFinished = true});
+  Run(1);
+  OnServer([](server::Context& context) { context.player.items[server::Player::GDP] = 600; });
+  SceneUnlockTalkController& story = SceneUnlockTalkController::Instance();
+  for (bool* flag : {&story.isContestRunning, &TheGuide().isOfflineWait, &TheGuide().isBuildingTransfer}) {
+    *flag = true;
+    Heartbeat();
+    EXPECT_FALSE(story.isTalking);
+    *flag = false;
+  }
+  UITalkModel& queue = UITalkController::Instance().model;
+  queue.AddTalkData({});
+  Heartbeat();
+  EXPECT_FALSE(story.isTalking) << "another feature has queued a talk";
+  queue.RemoveTalkData();
+
+  Press("villageInfoBtn");
+  Heartbeat();
+  EXPECT_TRUE(story.isTalking);
+  EXPECT_FALSE(Find("UIVillageInfoView"));
+}
+
+TEST_F(GuideTest, AWeakHintPressesItsButtonAndSavesNothing) {
+  EnterGame();
+  RunUntilShown("villageInfoBtn");
+  const engine::Node& button = *Find("villageInfoBtn");
+  TheGuide().weakGuideFinish = true;
+  TheGuide().OnStart(button.Get<MyButton>(), "点这里");
+  Run(0.5);
+  EXPECT_EQ(TextOf("TalkText"), "点这里");
+  guided::Touch(*this, engine::Pointer::WorldToScreen(button.WorldRect().Center()));
+  EXPECT_TRUE(Find("UIVillageInfoView"));
+  EXPECT_FALSE(Find("TutorialView") || TheGuide().isWeakGuide || HasLogged("新手引导记录已保存"));
+}
+
+const DroppedRequest guideRequests[] = {
+    {.name = "GetGuide",
+     .request = ProtoBufType::GetGuide,
+     .send =
+         [](DroppedConnection& game) {
+           game.MeetGuide();
+           game.EnterGame();
+         },
+     .check =
+         [](DroppedConnection& game, bool) {
+           SkipTalk(game);
+           Follow(game, 1001);
+         }},
+    {.name = "Gift",
+     .request = ProtoBufType::GiftSupervisor,
+     .prepare = [](DroppedConnection& game) { EnterWith(game, 250, {.talk = 2, .step = 1007}); },
+     .send = SkipTalk,
+     .check =
+         [](DroppedConnection& game, bool reachedServer) {
+           if (!reachedServer) Follow(game, 2001);
+           game.RunUntil("the guide has passed the gift", [] { return TheGuide().CurID() == 2002; });
+           game.RunUntilGone("TutorialView");  // there is no shop to point at
+         }},
+    {.name = "PaidTalk",
+     .request = ProtoBufType::SetGuide,
+     .prepare = [](DroppedConnection& game) { EnterWith(game, 600, {.talk = 3, .step = 2006}); },
+     .send = SkipTalk,
+     .check =
+         [](DroppedConnection& game, bool) {
+           game.OnServer(
+               [](server::Context& context) { EXPECT_EQ(context.player.Count(server::Player::Gold), 1200u + 3000); });
+           game.RunUntilGone("TutorialView");  // the committee can't grow without buildings
+         }},
+};
+DROPPED_CONNECTIONS(Guide, guideRequests);
+
+}  // namespace
