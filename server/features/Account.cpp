@@ -137,7 +137,6 @@ static void PreparePurse(Context& context, Village village) {
   const Purse& purse = purses.at(village);
   Player& player = context.player;
   player.name = purse.name;
-  player.Get<Naming>().renamed = true;
   player.Add(Player::Gold, purse.gold);
   player.Add(Player::Diamond, purse.diamonds);
   for (const uint32_t ticket : {7001, 7002, 7003}) player.Add(ticket, purse.tickets);

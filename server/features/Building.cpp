@@ -333,7 +333,10 @@ static void GrowCity(Context& context, Village village) {
   const auto rank = [&](const auto& entry) -> uint64_t {
     const auto& [type, step] = entry;
     if (!step || MissingCondition(context, *step)) return UINT64_MAX;
-    return StageOf(context, type) ? step->cost : 0;
+    if (!StageOf(context, type)) return 0;
+    constexpr uint32_t middleStage = 6;  // leaves stars that the committee allows to the player
+    const bool isGrown = village == Village::Middle && context.player.Get<City>().Find(type)->level >= middleStage;
+    return isGrown ? UINT64_MAX : step->cost;
   };
   while (!steps.empty() && !HasGrownInto(context, village)) {
     auto& best = *std::ranges::min_element(steps, {}, rank);

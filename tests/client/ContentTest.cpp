@@ -4,8 +4,8 @@
 #include "engine/base/Archive.h"
 #include "tools/builder/Content.h"
 
-// Forms, list items and figures of all features, with the classes of their components. Pictures and sounds are left
-// out: the builder itself lists those that are missing, and drawing them takes long.
+// Forms, list items and figures of all features, with the classes of their components. Pictures and sounds only have
+// to be described, because drawing them takes long.
 TEST(Content, EveryTemplateAndFigureLoads) {
   const builder::Content content("content");
   std::map<std::string, std::string> bytes;
@@ -14,6 +14,7 @@ TEST(Content, EveryTemplateAndFigureLoads) {
       if (path.ends_with(".prefab") || path.ends_with(".figure")) bytes[path] = entry->Bytes();
     }
   };
+  for (const std::string& asset : content.Missing()) ADD_FAILURE() << "Not described: " << asset;
   take(content.Resources());
   for (const builder::Package& package : content.Packages()) take(package);
 

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <iostream>
 #include <stdexcept>
 
@@ -44,6 +45,7 @@ Play::Play(const std::filesystem::path& shared, engine::Vector2 window)
             if (entry.kind > engine::LogKind::Warning) errors.push_back(entry.message + "\n" + entry.stack);
           },
           false)) {
+  engine::SetVerboseConsole(std::getenv("VERBOSE") != nullptr);
   engine::AppOptions options;
   options.dataFolder = folder / "data";
   options.packageFolder = BuildFolder() / "content";

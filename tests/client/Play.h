@@ -15,7 +15,8 @@
 using server::Village;
 
 // The whole game with its server, on a new player's device, played as a player would. A step that doesn't work out ends
-// the test and says which it was; the last picture is kept beside the test's program then.
+// the test and says which it was; the last picture is kept beside the test's program then. Only errors are printed,
+// unless the variable VERBOSE is set.
 //
 //   TEST_F(Play, TheGiftIsOnlyGivenOnce) {
 //     EnterGame();

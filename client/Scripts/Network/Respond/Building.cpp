@@ -39,15 +39,19 @@ static void ShowTotalIncome() {
 
 static void CountForRune() { UIRuneController::Instance().SetRuneData(QuenmarkConfig::RuneType::Building, 1); }
 
-static void RspGetBuildings(const protoDef::resGetBuildings& answer) {
-  LastLogin().Buildings = answer.building();
-  for (const protoDef::building& building : answer.building()) {
+static void TakeCoinRates() {
+  for (const protoDef::building& building : LastLogin().Buildings) {
     ProductBuildingModel* const model = Buildings().FindPbModel(static_cast<int32_t>(building.buildingid()));
     if (!model) continue;
     model->CoinRate = building.coinrate();
     model->RefreshGoldUi();
   }
   ShowTotalIncome();
+}
+
+static void RspGetBuildings(const protoDef::resGetBuildings& answer) {
+  LastLogin().Buildings = answer.building();
+  TakeCoinRates();
 }
 
 static void RspUpdateBuilding(const protoDef::resUpdateBuilding& answer) {
@@ -158,6 +162,7 @@ static void CatchUp() {
       if (auto* view = Buildings().GetUiPbViewByTypeId(type)) view->UpdateBuildingView();
     }
   }
+  TakeCoinRates();  // a lost answer may have raised the income
   TopInfoController::Instance().JudgePlot();
 }
 static const Reconnection reconnection(CatchUp);

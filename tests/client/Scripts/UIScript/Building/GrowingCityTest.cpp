@@ -41,10 +41,7 @@ class GrowingCity : public Play {
 
   void Hold(const std::string& button, double seconds) {
     Run(0.5);  // until the city rests
-    const engine::Vector2 place = engine::Pointer::WorldToScreen(Find(button)->WorldRect().Center());
-    engine::Pointer::Press(place);
-    Run(seconds);
-    engine::Pointer::Release(place);
+    Play::Hold(button, seconds);
     Run(0.1);
   }
 

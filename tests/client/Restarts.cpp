@@ -1,0 +1,33 @@
+#include "tests/client/Restarts.h"
+
+#include <unistd.h>
+
+namespace {
+
+class OneRun : public Play {
+ public:
+  explicit OneRun(const std::filesystem::path& device) : Play(device) {}
+  using Play::TearDown;
+  void TestBody() override {}
+};
+
+}  // namespace
+
+void PlayWithRestarts(std::initializer_list<std::function<void(Play& game)>> runs) {
+  const auto device = std::filesystem::temp_directory_path() / ("village-restarts-" + std::to_string(getpid()));
+  int number = 0;
+  for (const auto& run : runs) {
+    SCOPED_TRACE("run " + std::to_string(++number));
+    InAnotherLife([&] {
+      OneRun game(device);
+      try {
+        run(game);
+      } catch (const std::exception& error) {
+        ADD_FAILURE() << error.what();  // while the game lives, so that its last picture is kept
+      }
+      game.TearDown();
+    });
+    if (testing::Test::HasFailure()) break;
+  }
+  std::filesystem::remove_all(device);
+}

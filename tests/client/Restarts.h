@@ -1,0 +1,15 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+
+#include "tests/client/Play.h"
+
+// Plays each function in a run of the game of its own, one after the other, on the same device and server. Each run
+// ends with the checks of a played test.
+//
+//   TEST(Gift, StaysTakenAfterARestart) {
+//     PlayWithRestarts({[](Play& game) { game.EnterGame(); game.Press("GiftBtn"); },
+//                       [](Play& game) { game.EnterGame(); EXPECT_FALSE(game.Find("GiftBtn")); }});
+//   }
+void PlayWithRestarts(std::initializer_list<std::function<void(Play& game)>> runs);
