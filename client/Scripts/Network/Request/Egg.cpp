@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "protocol/egg.pb.h"
 
-void NetWorkRequest::GetEggInfo() { Send(protoDef::getEggInfo()); }
+void NetWorkRequest::GetEggInfo() { SendRepeatable(protoDef::getEggInfo()); }
 
 void NetWorkRequest::GetEggIncubation() { SendWithLoading(protoDef::eggIncubation()); }
 

@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "protocol/training.pb.h"
 
-void NetWorkRequest::GetTraining() { Send(protoDef::getTraining()); }
+void NetWorkRequest::GetTraining() { SendRepeatable(protoDef::getTraining()); }
 
 void NetWorkRequest::StartTraining(int32_t trainingID, int32_t buildingID) {
   protoDef::startTraining request;

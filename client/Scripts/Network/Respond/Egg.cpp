@@ -19,7 +19,6 @@ static void ResEggReward(const protoDef::resEggReward&) {
 static void FetchEgg() { EggController::Instance().model.GetData(); }
 
 static const Handlers handlers{ResGetEggInfo, ResEggIncubation, ResEggReward};
-static const Refusal incubationFailure(ProtoBufType::EggIncubation, FetchEgg);
-static const Refusal rewardFailure(ProtoBufType::EggReward, FetchEgg);
+static const Failure failure({ProtoBufType::EggIncubation, ProtoBufType::EggReward}, FetchEgg);
 
 }  // namespace NetWorkRespond

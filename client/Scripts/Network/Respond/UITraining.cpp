@@ -34,8 +34,7 @@ static void CatchUpTrainingLevels() {
 }
 
 static const Handlers handlers{ResGetTraining, ResStartTraining, ResSettleTraining};
-static const Refusal startFailure(ProtoBufType::StartTraining, FetchTrainings);
-static const Refusal settleFailure(ProtoBufType::SettleTraining, FetchTrainings);
+static const Failure failure({ProtoBufType::StartTraining, ProtoBufType::SettleTraining}, FetchTrainings);
 static const Reconnection reconnection(CatchUpTrainingLevels);
 
 }  // namespace NetWorkRespond
