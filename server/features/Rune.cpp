@@ -7,6 +7,7 @@
 #include "server/features/Rewards.h"
 #include "server/features/Tasks.h"
 #include "server/player/Feature.h"
+#include "server/player/Village.h"
 #include "tables/TableConfig.h"
 
 namespace server {
@@ -63,6 +64,7 @@ static void ClaimRune(Context& context, const QuenmarkConfig::RuneDefine& row) {
   if (row.Order != RuneType::All) ReportToRune(context, RuneType::All);
   if (row.Order == RuneType::All || row.Order == RuneType::Building) {
     context.player.totalIncome += static_cast<uint32_t>(std::lround(row.Reward * 100));
+    RenewIncome(context);
   }
 }
 
@@ -78,6 +80,15 @@ static void RuneComplete(Context& context, const protoDef::runeComplete& request
   context.Send(answer);
 }
 
+// In the middle village all runes are half done; in the late one they are ready to be claimed.
+static void PrepareRunes(Context& context, Village village) {
+  for (const auto& row : context.tables.Rune) {
+    if (row.Order == RuneType::All) continue;
+    RuneOf(context, row.Order).count = village == Village::Late ? row.TargetNum : row.TargetNum / 2;
+  }
+}
+
 static const Answers runeAnswers{GetRuneInfo, RuneComplete};
+static const VillageShare runeShare(Village::Middle, PrepareRunes);
 
 }  // namespace server

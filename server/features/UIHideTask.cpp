@@ -5,6 +5,7 @@
 #include "server/features/HideTask.h"
 #include "server/features/Rewards.h"
 #include "server/player/Feature.h"
+#include "server/player/Village.h"
 #include "tables/GeneralTables.h"
 #include "tables/TableConfig.h"
 #include "tables/TaskTables.h"
@@ -73,7 +74,15 @@ static void CompleteHideTask(Context& context, const protoDef::completeHideTask&
   context.Send(answer);
 }
 
+// A prepared village is in the stage that its committee has opened last; the late one has the statue.
+static void PrepareHideTask(Context& context, Village village) {
+  HideTask& chain = context.player.Get<HideTask>();
+  chain.stage = std::clamp(CommitteeLevelOf(context), 1u, HideTask::lastStage);
+  chain.finish = village == Village::Late;
+}
+
 static const Answers hideTaskAnswers{GetHideTask, ProgressHideTask, CompleteHideTask};
 static const AtLogin hideTaskAtLogin(TellHideTask);
+static const VillageShare hideTaskShare(Village::Early, PrepareHideTask);
 
 }  // namespace server

@@ -119,8 +119,7 @@ static void CompleteDailyTask(Context& context, const protoDef::completeDailyTas
   if (task->claimed) return context.Refuse(protoDef::dailyTaskRewardReceived);
   if (task->count < task->goal) return context.Refuse(protoDef::dailyTaskUnDone);
   task->claimed = true;
-  const float factor = RuneFactor(context, RuneType::DailyTask);
-  for (const auto& item : row->RewardList) Give(context, item, factor);
+  Give(context, row->RewardList, RuneFactor(context, RuneType::DailyTask));
   ReportToRune(context, RuneType::DailyTask);
   protoDef::resCompleteDailyTask answer;
   answer.set_tasktype(request.tasktype());

@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "protocol/rune.pb.h"
 
-void NetWorkRequest::GetRuneInfo() { Send(protoDef::getRuneInfo()); }
+void NetWorkRequest::GetRuneInfo() { SendRepeatable(protoDef::getRuneInfo()); }
 
 void NetWorkRequest::GetRuneComplete(uint32_t order) {
   protoDef::runeComplete request;

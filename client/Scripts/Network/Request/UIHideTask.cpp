@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "protocol/hideTask.pb.h"
 
-void NetWorkRequest::GetHideTask() { Send(protoDef::getHideTask()); }
+void NetWorkRequest::GetHideTask() { SendRepeatable(protoDef::getHideTask()); }
 
 void NetWorkRequest::ProgressHideTask() { SendWithLoading(protoDef::progressHideTask()); }
 

@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "protocol/dailyTask.pb.h"
 
-void NetWorkRequest::GetDailyTask() { SendWithLoading(protoDef::getDailyTask()); }
+void NetWorkRequest::GetDailyTask() { SendRepeatableWithLoading(protoDef::getDailyTask()); }
 
 void NetWorkRequest::CompleteDailyTask(int32_t taskType) {
   protoDef::completeDailyTask request;

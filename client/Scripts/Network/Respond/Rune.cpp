@@ -17,7 +17,7 @@ static void ResRuneComplete(const protoDef::resRuneComplete& answer) {
 static void OnRuneComplete(const protoDef::onRuneComplete&) {}
 
 static const Handlers handlers{ResGetRuneInfo, ResRuneComplete, OnRuneComplete};
-static const Refusal claimFailed(ProtoBufType::RuneComplete, [] { UIRuneController::Instance().model.ClaimFailed(); });
+static const Failure claimFailed(ProtoBufType::RuneComplete, [] { UIRuneController::Instance().model.ClaimFailed(); });
 static const Reconnection reconnection([] { UIRuneController::Instance().model.Reconnected(); });
 
 }  // namespace NetWorkRespond

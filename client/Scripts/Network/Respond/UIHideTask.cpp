@@ -20,7 +20,7 @@ static void FreeFigure() {
 }
 
 static const Handlers handlers{RspProgressHideTask, RspCompleteHideTask};
-static const Refusal findFailed(ProtoBufType::ProgressHideTask, FreeFigure);
+static const Failure findFailed(ProtoBufType::ProgressHideTask, FreeFigure);
 static const Reconnection reconnection([] { HideTaskController::Instance().Reconnected(); });
 
 }  // namespace NetWorkRespond

@@ -33,9 +33,7 @@ static void RspDailyTaskCompleted(const protoDef::dailyTaskCompleted& push) {
 }
 
 static const Handlers handlers{RspDailyTask, RspCompleteDailyTask, RspCompleteAllDailyTask, RspDailyTaskCompleted};
-static const Refusal failures[] = {
-    {ProtoBufType::CompleteDailyTask, NetWorkRequest::GetDailyTask},
-    {ProtoBufType::CompleteAllDailyTask, NetWorkRequest::GetDailyTask},
-};
+static const Failure failure({ProtoBufType::CompleteDailyTask, ProtoBufType::CompleteAllDailyTask},
+                             NetWorkRequest::GetDailyTask);
 
 }  // namespace NetWorkRespond

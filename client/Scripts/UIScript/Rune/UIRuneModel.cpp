@@ -8,7 +8,6 @@
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "protocol/rune.pb.h"
 #include "tables/CommonTables.h"
@@ -72,7 +71,7 @@ const RuneInfo* UIRuneModel::ResRuneComplete(uint32_t order) {
   RuneInfo* rune = Find(static_cast<RuneType>(order));
   if (!rune || rune->GetState || rune->claim == RuneInfo::Claim::Granted) return nullptr;
   rune->claim = RuneInfo::Claim::Granted;
-  SystemControl::Get<StagePropertySystem>()->AddItem(rune->RuneDefine->RewardItem);
+  Ledger().AddItem(rune->RuneDefine->RewardItem);
   SDKTool::OnPropOutPutEvent("八众符获得道具", rune->RuneDefine->RewardItem);
   return rune;
 }
@@ -88,7 +87,7 @@ void UIRuneModel::SetGetState(RuneType runeType) {
   if (!rune || rune->GetState) return;
   if (runeType != RuneType::All) SetRuneData(RuneType::All, 1);
   if (runeType == RuneType::All || runeType == RuneType::Building) {
-    SystemControl::Get<StagePropertySystem>()->AddBaseIncomeRatio(rune->RuneDefine->Reward);
+    Ledger().AddBaseIncomeRatio(rune->RuneDefine->Reward);
   }
   MarkClaimed(*rune);
   RedDotController::Instance().AddValue(_runeActiveDotPath, false, 1);

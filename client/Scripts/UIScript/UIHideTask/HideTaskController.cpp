@@ -4,7 +4,6 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
@@ -136,7 +135,7 @@ void HideTaskController::FinishChain() {
   UIShowRewardsController::Instance().AddForm<HideTaskFinishRewrds>();
   UIShowRewardsController::Instance().ShowForm(true);
   RefreshStatue();
-  Message::Push(Localization::Get("HideTaskAllDone"));
+  Message::PushKey("HideTaskAllDone");
 }
 
 void HideTaskController::Reconnected() {

@@ -8,7 +8,6 @@
 #include "client/Scripts/Network/Request/UITask.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIShowRewards/GiftRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
@@ -38,7 +37,7 @@ void UITaskController::GetTaskItemRewards(int32_t taskType) {
   const RewardItemList& rewards = task->define->RewardList;
   runes.SetRuneData(rune, 1);
   PlayShortSound("get_item_2");
-  SystemControl::Get<StagePropertySystem>()->AddItemMultiple(rewards, runes.RewardFactor(rune));
+  Ledger().AddItemMultiple(rewards, runes.RewardFactor(rune));
   SDKTool::OnPropOutPutEvent("每日任务获得道具", rewards);
   SDKTool::OnCurrencyOutPutEvent("每日任务获得货币", "", rewards);
   UITaskModel.CheckDot();
@@ -48,7 +47,7 @@ void UITaskController::GetTaskItemRewards(int32_t taskType) {
 void UITaskController::GetChestRewards() {
   const RewardItemList& rewards = ConfigHelper::General(QuenmarkConfig::GeneralType::TaskChest).RewardList_Arg1;
   UITaskModel.IsGetChest = true;
-  SystemControl::Get<StagePropertySystem>()->AddItem(rewards);
+  Ledger().AddItem(rewards);
   UIShowRewardsController::Instance().AddForm<UITaskBoxShowRewards>(rewards);
   UIShowRewardsController::Instance().ShowForm(false);
   if (UITaskView) UITaskView->RefreshChest();
