@@ -1,11 +1,10 @@
-#include "tests/client/ScreenRules.h"
-
 #include <gmock/gmock.h>
 
 #include "client/Screen.h"
 #include "engine/draw/Template.h"
 #include "engine/scene/Node.h"
 #include "tests/client/FrameWork/Game.h"
+#include "tests/client/ScreenRules.h"
 
 TEST(ScreenRules, FindWhatAPlayerCanNotReadOrPress) {
   Game game;

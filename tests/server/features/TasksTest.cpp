@@ -1,5 +1,3 @@
-#include "server/features/Tasks.h"
-
 #include <set>
 
 #include "protocol/building.pb.h"
@@ -8,6 +6,7 @@
 #include "protocol/rune.pb.h"
 #include "server/features/Building.h"
 #include "server/features/HideTask.h"
+#include "server/features/Tasks.h"
 #include "tests/server/Rules.h"
 
 using QuenmarkConfig::RuneType;
