@@ -19,6 +19,10 @@
 #include "client/Scripts/UIScript/UIArrow/UIArrow.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UIECom/EComController.h"
+#include "client/Scripts/UIScript/UIECom/Purchase/UISpecialtyPurchase.h"
+#include "client/Scripts/UIScript/UIECom/UIECom.h"
+#include "client/Scripts/UIScript/UIECom/UIMarketDes.h"
 #include "client/Scripts/UIScript/UIExplore/DispatchController.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreStage.h"
@@ -26,6 +30,8 @@
 #include "client/Scripts/UIScript/UIExplore/UIDispatch.h"
 #include "client/Scripts/UIScript/UIExplore/UIExplore.h"
 #include "client/Scripts/UIScript/UIExplore/UIExploreMember.h"
+#include "client/Scripts/UIScript/UILive/LiveController.h"
+#include "client/Scripts/UIScript/UILive/UILivePreparation.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
@@ -193,6 +199,17 @@ ArenaStage* FirstArenaCard() {
   return arena ? arena->ContentTrans->GetInChildren<ArenaStage>() : nullptr;
 }
 
+// Trading.
+
+UISpecialtyToggle* FirstOffer() {
+  const UIECom* market = EComController::Instance().uieCom;
+  return market ? EntryOf(market->spcToggleList, 0) : nullptr;
+}
+
+void ShowSliderHint() {
+  if (UISpecialtyPurchase* dialog = EComController::Instance().uiSpecialtyPurchase) dialog->ShowTutorialHand();
+}
+
 // Exploration.
 
 ExploreStage* FirstExploreStage() {
@@ -244,6 +261,15 @@ std::vector<TutorialStep> AllSteps() {
 
       // The egg.
       {8001, Tap, ButtonOf(EggController::Instance().view, &EggView::MyBtn), ShowEgg},
+
+      // Trading and the first live show.
+      BuildStep(9001, 7, SlideLeft),
+      {9002, Report, ButtonOf(buildings.uieComBuilding, &UIEComBuilding::ecomBuildingBtn), SlideLeft},
+      {9003, Tap, ButtonOf(MarketDesController::Instance()._uiMarketDes, &UIMarketDes::confirmBtn)},
+      {9004, Tap, ButtonOf(FirstOffer, &UISpecialtyToggle::SpecBtn)},
+      {.id = 9005, .end = Report, .onTap = ShowSliderHint},
+      {9006, Tap, ButtonOf(EComController::Instance().uieCom, &UIECom::openLiveBtn)},
+      {9007, Tap, ButtonOf(LiveController::Instance().uiLivePreparation, &UILivePreparation::startLiveBtn)},
 
       // Exploration.
       BuildStep(13001, 8, SlideLeft),

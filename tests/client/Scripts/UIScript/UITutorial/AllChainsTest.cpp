@@ -19,12 +19,26 @@
 #include "client/Scripts/UIScript/UITutorial/TutorialSteps.h"
 #include "server/features/Rewards.h"
 #include "tables/StoryTables.h"
+#include "tests/client/Scripts/UIScript/UIECom/Trading.h"
 #include "tests/client/Scripts/UIScript/UIPVE/Battles.h"
 #include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
 
 namespace {
 
 using Move = std::function<void(Play& game)>;
+
+void BuyGoods(Play& game) {
+  game.RunUntilShown("tutorialHand");
+  game.Drag("purchaseSlider", {300, 0});
+  game.Press("purchaseBtn");
+}
+
+void FinishFirstShow(Play& game) {
+  game.RunUntilShown("UILive");
+  trading::RunToResult(game);
+  game.Press(game.Find("successReceiveBtn") ? "successReceiveBtn" : "failureReceiveBtn");
+  game.RunUntilGone("UILiveResult");
+}
 
 void DragPetOntoGround(Play& game) {
   game.RunUntilShown("UITrainingView/Hand");
@@ -71,6 +85,7 @@ const std::map<int32_t, std::map<int32_t, Move>> chains = {
     {4001, {{4001, guided::ClaimReward}}},
     {7001, {}},
     {8001, {}},
+    {9001, {{9005, BuyGoods}, {9007, FinishFirstShow}}},
     {13001, {}},
     {16001, {{16004, FightInArena}}},
 };

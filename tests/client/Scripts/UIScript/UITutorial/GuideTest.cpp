@@ -9,6 +9,7 @@
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/widgets/Pointer.h"
 #include "protocol/guide.pb.h"
+#include "server/features/Building.h"
 #include "server/features/UISceneUnlockTalk.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
@@ -172,6 +173,23 @@ TEST_F(GuideTest, GivesUpAChainWhoseTargetIsMissing) {
   Press("Place0/Sign/buildBtn");  // its GDP reaches the next mark
   SkipTalk(*this);
   EXPECT_TRUE(TheGuide().IsAt(4001));
+}
+
+TEST_F(GuideTest, LeavingTheMeadowEndsItsChainAndFreesTheMap) {
+  EnterGame(Village::New, [](server::Context& context) {
+    context.player.items[server::Player::GDP] = 60'000;
+    context.player.Get<server::City>().buildings[11000].level = 1;
+    context.player.Get<server::Guide>() = {.talk = 10, .step = 3001};
+  });
+  FollowAll(*this, {3001, 3002, 3003});
+  EXPECT_FALSE(Find("UITrainingView/PVEBtn")->Get<MyButton>()->Interactable());
+  Press("BuildingBtn");
+  RunUntil("the chain is over", [] { return !TheGuide().model.IsStepPending(); });
+
+  Press("UIMenu/PVEBtn");
+  Press("UITrainingView/PVEBtn");
+  RunUntilShown("UIPVEView");
+  EXPECT_FALSE(Find("TutorialView") || Find("UITrainingView/Hand"));
 }
 
 TEST_F(GuideTest, AHeartbeatDoesNotOpenAStepAgain) {
