@@ -18,7 +18,7 @@
 #include "engine/scene/Type.h"
 
 COMPONENT(PKItemCell, engine::Component, FIELD(_HP), FIELD(HurtText), FIELD(HPSlider_f), FIELD(HPSlider_t),
-          FIELD(SideRing), FIELD(SpineParent), FIELD(spineSG), FIELD(SmookPS), FIELD(animator))
+          FIELD(SideRing), FIELD(SpineParent), FIELD(spineSG), FIELD(SmookPS), FIELD(Sparks), FIELD(animator))
 
 namespace {
 
@@ -28,6 +28,7 @@ constexpr float advance = 120;
 constexpr float knockBack = 80;
 constexpr engine::Vector2 flight{800, 500};
 constexpr float flightSpin = 720;
+constexpr float hurtTextOffset = 70;  // behind the fighter, clear of the explosion
 constexpr float barSeconds = 0.2f;
 
 }  // namespace
@@ -57,6 +58,7 @@ void PKItemCell::ShowUnit() {
   engine::ParseColor(player->IsPlayer ? "#91E013" : "#E1331B", sideColor);
   for (engine::Image* image : {HPSlider_f.get(), HPSlider_t.get(), SideRing.get()}) image->SetColor(sideColor);
   SideRing->node->SetActive(true);
+  HurtText->node->SetLocalPosition({-Forward() * hurtTextOffset, 0});
 
   spineSG->data = Tools::CreatSkeletonDataAsset(player->SpinePath);
   spineSG->startClip = "idle";
@@ -105,6 +107,7 @@ void PKItemCell::BeAttack(int32_t hurt) {
   ShowHP();
   HurtText->SetText(ToText(-hurt));
   animator->SetTrigger("Hurt");
+  Sparks->Play();
   Tween::To<float>(
       this, [this] { return HPSlider_f->FillAmount(); }, [this](float fill) { HPSlider_f->SetFillAmount(fill); },
       HPSlider_t->FillAmount(), barSeconds)
@@ -140,6 +143,7 @@ void PKItemCell::AttackBack() {
     way = {-Forward() * flight.x, flight.y};
     seconds = PKTimeCtrl::Instance->AttackFlyTime;
     SideRing->node->SetActive(false);
+    HPSlider_f->node->Parent()->SetActive(false);
     Tween::Rotate(SpineParent->node->Parent(), Forward() * flightSpin, seconds);
   }
   Tween::MoveLocal(node, node->LocalPosition() + way, seconds).OnComplete([this] { SmookPS->Stop(); });

@@ -32,6 +32,7 @@ class PKItemCell : public engine::Component {
   engine::Ref<engine::ClipPlayer> SpineParent;  // plays the warm-up; its parent is mirrored for enemies, and spins
   engine::Ref<engine::Figure> spineSG;
   engine::Ref<engine::Particles> SmookPS;
+  engine::Ref<engine::Particles> Sparks;
   engine::Ref<engine::Animator> animator;
 
   // Null hides the cell. Without `isAttack` the fighter waits: smaller, and without its bar.

@@ -64,8 +64,8 @@ engine::Job UIPKContorller::StartPK() {
     co_await Seconds(PKTimeCtrl::Instance->MoveTime);
     PlayPhase(*view, pairs, &PKItemCell::AttactAni);
     co_await Seconds(PKTimeCtrl::Instance->AttackTime);
-    view->ShowImpact();
     PlayPhase(*view, pairs, &PKItemCell::Attack);
+    view->ShowImpact();
     co_await Seconds(PKTimeCtrl::Instance->HurtTime);
     PlayPhase(*view, pairs, &PKItemCell::AttackBack);
     co_await Seconds(PKTimeCtrl::Instance->AttackFlyTime);
@@ -75,6 +75,8 @@ engine::Job UIPKContorller::StartPK() {
   }
   RefreshView();
 }
+
+bool UIPKContorller::IsFighting() const { return view && view->PKJob.Running(); }
 
 bool UIPKContorller::BothSidesStand() const { return !model.OtherList.empty() && !model.PlayerList.empty(); }
 

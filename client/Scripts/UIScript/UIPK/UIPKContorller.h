@@ -31,6 +31,7 @@ class UIPKContorller : public BaseController<UIPKContorller> {
   void OnStart(float selfAddition, uint32_t power, PKType pkType, std::function<void(bool won)> endCallBack);
   engine::Job StartPK();  // the round loop; the form starts it
   void EndPK();
+  bool IsFighting() const;
 
   // A fighter of that side has lost hit points.
   void PlayerHP(int32_t hurt);

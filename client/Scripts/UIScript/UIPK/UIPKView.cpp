@@ -6,6 +6,7 @@
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/UIScript/UIPK/PKItemCell.h"
 #include "client/Scripts/UIScript/UIPK/PKTimeCtrl.h"
@@ -18,7 +19,7 @@
 
 COMPONENT(UIPKView, UIBase, FIELD(cell), FIELD(parent), FIELD(Field), FIELD(PlayerHPIMG), FIELD(OtherHPIMG),
           FIELD(PlayerHPText), FIELD(OtherHPText), FIELD(RoundCount), FIELD(RoundText), FIELD(RoundTextBG),
-          FIELD(SkipBtn), FIELD(PKEffect))
+          FIELD(SkipBtn), FIELD(PKEffect), FIELD(Knockout), FIELD(OtherCoach), FIELD(rivalSprite))
 COMPONENT(PKTimeCtrl, engine::Component, FIELD(ReadyTime), FIELD(RoundTextTime), FIELD(PetReadyTime), FIELD(MoveTime),
           FIELD(AttackTime), FIELD(HurtTime), FIELD(BackMoveTime), FIELD(AttackFlyTime), FIELD(BackTime),
           FIELD(BoomSpriteList))
@@ -27,6 +28,11 @@ namespace {
 
 constexpr int slotsPerSide = 7;
 constexpr int32_t firstStageID = 110001;
+
+const QuenmarkConfig::PVEDefine* CurrentStage() {
+  const auto& progress = UIPVEController::Instance().model;
+  return progress ? progress->GetCurConfig() : nullptr;
+}
 
 void ShowTotal(engine::Image& bar, engine::Label& number, int32_t left, int32_t full) {
   bar.SetFillAmount(full > 0 ? static_cast<float>(left) / static_cast<float>(full) : 1);
@@ -46,6 +52,8 @@ void UIPKView::SetViewToControl() { UIPKContorller::Instance().view = this; }
 void UIPKView::Refresh() {
   UIPKContorller& fight = UIPKContorller::Instance();
   OfferSkipLater();
+  ShowOtherCoach();
+  Knockout->SetActive(false);
   RoundText->SetActive(false);
   RoundCount->node->SetActive(false);
   MakeCells(PlayerObjList, fight.model.PlayerList, 0);
@@ -63,11 +71,15 @@ void UIPKView::Refresh() {
 void UIPKView::OfferSkipLater() {
   SkipBtn->node->SetActive(false);
   Timer::Cancel(skipBtnDailyTimer);
-  const auto& progress = UIPVEController::Instance().model;
-  const QuenmarkConfig::PVEDefine* stage = progress ? progress->GetCurConfig() : nullptr;
+  const QuenmarkConfig::PVEDefine* stage = CurrentStage();
   if (stage && stage->ID == firstStageID) return;
   const auto delay = static_cast<float>(ConfigHelper::General(QuenmarkConfig::GeneralType::PKData).Int_Arg0);
   skipBtnDailyTimer = Timer::Register(this, delay, [this] { SkipBtn->node->SetActive(true); });
+}
+
+void UIPKView::ShowOtherCoach() {
+  const auto* stage = UIPKContorller::Instance().tmpPKType == PKType::PVE ? CurrentStage() : nullptr;
+  OtherCoach->SetSprite(stage ? AtlasMgr::Instance().LoadSpriteByAtlas(stage->npc_head_pic) : rivalSprite);
 }
 
 void UIPKView::MakeCells(Cells& cells, const UIPKModel::Side& units, int firstSlot) {
@@ -88,6 +100,7 @@ void UIPKView::ShowTotals() {
 void UIPKView::ShowImpact() {
   PlayShortSound("pk_hit");
   Field->Play();
+  Knockout->SetActive(PlayerCurHP <= 0 || OtherCurHP <= 0);
 }
 
 void UIPKView::OnClosed() {

@@ -30,6 +30,9 @@ class UIPKView : public UIBase {
   engine::Ref<engine::Node> RoundTextBG;
   engine::Ref<MyButton> SkipBtn;
   engine::Ref<engine::Node> PKEffect;
+  engine::Ref<engine::Node> Knockout;     // the sign of the deciding hit
+  engine::Ref<engine::Image> OtherCoach;  // at the ringside
+  std::shared_ptr<const engine::Sprite> rivalSprite;  // its picture outside the map
 
   Cells PlayerObjList;
   Cells OtherObjList;
@@ -45,10 +48,11 @@ class UIPKView : public UIBase {
   void OnClosed() override;
 
   void ShowTotals();
-  void ShowImpact();  // the ground shakes
+  void ShowImpact();  // after the hits of a round
 
  private:
   void OfferSkipLater();
+  void ShowOtherCoach();
   void MakeCells(Cells& cells, const UIPKModel::Side& units, int firstSlot);
 
   std::shared_ptr<Timer> skipBtnDailyTimer;

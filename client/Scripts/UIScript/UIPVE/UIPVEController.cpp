@@ -42,6 +42,7 @@ void UIPVEController::OnSpvsrDispatch(int32_t ID) {
 void UIPVEController::ShowPKView() {
   const QuenmarkConfig::PVEDefine* stage = model->GetCurConfig();
   if (!stage) return;
+  isStageUnderWay = true;
   stageReward.emplace();
   UITalkController::Instance().Play({stage->topic_front, stage->names_front, stage->names_front_ID}, [this, stage] {
     UIPKContorller::Instance().OnStart(model->PveGDPAddition(), static_cast<uint32_t>(stage->Power), PKType::PVE,
@@ -72,6 +73,7 @@ void UIPVEController::GetSuccessRewards() {
 }
 
 void UIPVEController::GetFailureRewards() {
+  isStageUnderWay = false;
   UIShowRewardsController& rewards = UIShowRewardsController::Instance();
   rewards.AddForm<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("PKFauilureStr"),
                                              Localization::Get("PKFailureLinesStr"));
@@ -86,6 +88,7 @@ void UIPVEController::NormalGetReward() {
 }
 
 void UIPVEController::PVEEnd() {
+  isStageUnderWay = false;
   const QuenmarkConfig::PVEDefine& won = *model->GetCurConfig();
   model->UpdateCurPointID();
   UIRuneController::Instance().SetRuneData(QuenmarkConfig::RuneType::PVE, won.Order);

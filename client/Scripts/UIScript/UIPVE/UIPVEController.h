@@ -32,6 +32,9 @@ class UIPVEController : public BaseController<UIPVEController> {
 
   void ShowPKView();  // the current stage, once the server has taken the challenge
   void ShowPKView(uint32_t power, std::function<void(bool won)> callBack);  // a fight of the arena
+  // From the opening talk to the loss or the claim. Story talks wait meanwhile: a claim forced by one would queue the
+  // closing talk in front of it.
+  bool IsStageUnderWay() const { return isStageUnderWay; }
 
  private:
   void ShowResult(bool result);
@@ -44,5 +47,6 @@ class UIPVEController : public BaseController<UIPVEController> {
   bool IsMapOpen() const;
   void RedrawOpenMap() const;
 
+  bool isStageUnderWay = false;
   std::optional<PendingReward> stageReward;  // the server has paid it before the talk and the fight
 };

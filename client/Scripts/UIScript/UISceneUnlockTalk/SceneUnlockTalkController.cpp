@@ -6,6 +6,8 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
+#include "client/Scripts/UIScript/UIPK/UIPKContorller.h"
+#include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UITalk/UITalkController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
@@ -37,6 +39,7 @@ const char* SceneUnlockTalkController::PauseReason() const {
   if (guide.isBuildingTransfer) return "有建筑转型";
   if (guide.isOfflineWait) return "有离线收益";
   if (isContestRunning) return "比赛进行中";
+  if (UIPKContorller::Instance().IsFighting() || UIPVEController::Instance().IsStageUnderWay()) return "战斗进行中";
   return nullptr;
 }
 

@@ -12,8 +12,10 @@
 #include "client/Scripts/UIScript/UIArena/ArenaStage.h"
 #include "client/Scripts/UIScript/UIArena/UIArena.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVETypePanelView.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorInfo/UISpvsrCharacter.h"
+#include "protocol/guide.pb.h"
 #include "server/features/Rewards.h"
 #include "tables/BattleTables.h"
 #include "tables/GeneralTables.h"
@@ -225,6 +227,28 @@ TEST_F(Battles, MapChaptersAndArenaWorkAfterTheLastStage) {
   Press("plotBtn");
   Press("SkipBtn");
   RunUntilShown("ArenaResult");
+}
+
+TEST_F(Battles, AStoryTalkWaitsUntilTheStageIsOver) {
+  OpenMap(*this, 0);
+  Tap(Cell("Foe1"));
+  Press("plotBtn");
+  SkipTalk(*this);
+  SceneUnlockTalkController& story = SceneUnlockTalkController::Instance();
+  story.model.ResLoadData(protoDef::resGetGuide());  // the first talk is due
+  const auto storyBegins = [&] {
+    story.CheckTutorial();
+    return story.isTalking;
+  };
+  EXPECT_FALSE(storyBegins()) << "in the fight";
+  WatchFight();
+  EXPECT_FALSE(storyBegins()) << "before the claim";
+  CloseReward(*this);
+  EXPECT_FALSE(storyBegins()) << "in the closing talk";
+  Run(0.6);
+  Press("skipBtn");
+  RunUntil("the monster is gone", [] { return Cell("Foe1").boxType == BoxType::Normal; });
+  EXPECT_TRUE(storyBegins());
 }
 
 TEST_F(Battles, AMonsterWaitsForTheCommittee) {

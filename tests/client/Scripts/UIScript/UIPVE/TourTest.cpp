@@ -13,11 +13,18 @@ TEST_F(Tour, UIPVE) {
   RunUntilShown("UIPVEPanelInfo");
   Pve().OnSpvsrDispatch(2);
   Look("panel");
+  Press("AvaterBtn");
+  RunUntilShown("UISupervisorView");
+  Look("picker");
+  Press("UISupervisorView/CloseBtn");
+  RunUntilGone("UISupervisorView");
   Press("plotBtn");
   RunUntilShown("UITalkView");
   Look("talk");
   SkipTalk(*this);
   Look("fight");
+  RunUntilShown("Knockout");
+  Look("knockout");
   RunUntilShown("UIShowRewardsView");
   Look("won");
 }
@@ -55,4 +62,25 @@ TEST_F(Tour, UIArena) {
   Look("result");
   Press("ExitBtn");
   Look("prize");
+}
+
+TEST_F(Tour, UIPVELate) {
+  using namespace battles;
+  EnterMeadow(*this, 55, Village::Late);
+  Press("ArenaBtn");
+  Look("stages");
+  Press("UIArena/CloseBtn");
+  RunUntilGone("UIArena");
+  Press("UITrainingView/PVEBtn");
+  RunUntilShown("UIPVEView");
+  StandAt(2, 15);
+  Look("last-map");
+  Press("TypeBtn");
+  Look("chapters");
+  Press("UIPVETypePanelView/Panel/CloseBtn");
+  RunUntilGone("UIPVETypePanelView");
+  Tap(Cell("Boss14"));
+  Look("last-stage");
+  FightStage(*this);
+  Look("result");
 }
