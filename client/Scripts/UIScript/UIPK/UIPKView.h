@@ -30,8 +30,8 @@ class UIPKView : public UIBase {
   engine::Ref<engine::Node> RoundTextBG;
   engine::Ref<MyButton> SkipBtn;
   engine::Ref<engine::Node> PKEffect;
-  engine::Ref<engine::Node> Knockout;     // the sign of the deciding hit
-  engine::Ref<engine::Image> OtherCoach;  // at the ringside
+  engine::Ref<engine::Node> Knockout;                 // the sign of the deciding hit
+  engine::Ref<engine::Image> OtherCoach;              // at the ringside
   std::shared_ptr<const engine::Sprite> rivalSprite;  // its picture outside the map
 
   Cells PlayerObjList;

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
@@ -20,6 +19,7 @@
 #include "tables/BattleTables.h"
 #include "tables/GeneralTables.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UIPVE/Battles.h"
 
 namespace {
@@ -27,60 +27,40 @@ namespace {
 using namespace battles;
 using testing::HasSubstr;
 
-class Battles : public Play {
- public:
-  Battles() = default;
-  explicit Battles(const std::filesystem::path& shared) : Play(shared) {}
-  void TestBody() override {}
-  void Finish() { TearDown(); }
+class Battles : public Play {};
 
-  uint64_t OnServerCount(uint32_t item) {
-    uint64_t count = 0;
-    OnServer([&](server::Context& context) { count = context.player.Count(item); });
-    return count;
-  }
+uint64_t CountOnServer(Play& game, uint32_t item) {
+  uint64_t count = 0;
+  game.OnServer([&](server::Context& context) { count = context.player.Count(item); });
+  return count;
+}
 
-  void PickSupervisor(int32_t id) {
-    Press("AvaterBtn");
-    RunUntilShown("UISupervisorView");
-    Run(1);
-    engine::Pointer::Tap(*SupervisorController::Instance().GetUISpvsrCharacterByID(id)->multiFuncBtn->node);
-    RunUntilGone("UISupervisorView");
-  }
+void PickSupervisor(Play& game, int32_t id) {
+  game.Press("AvaterBtn");
+  game.RunUntilShown("UISupervisorView");
+  Play::Run(1);
+  engine::Pointer::Tap(*SupervisorController::Instance().GetUISpvsrCharacterByID(id)->multiFuncBtn->node);
+  game.RunUntilGone("UISupervisorView");
+}
 
-  void SetStagePower(int32_t power) {
-    const auto set = [&](const QuenmarkConfig::TableConfig& tables) {
-      const_cast<QuenmarkConfig::PVEDefine*>(tables.GetPVEByOrder(Pve().GetCurOrder()))->Power = power;
-    };
-    set(*ConfigHelper::tableConfig);
-    OnServer([&](server::Context& context) { set(context.tables); });
-  }
+void SetStagePower(Play& game, int32_t power) {
+  const auto set = [&](const QuenmarkConfig::TableConfig& tables) {
+    const_cast<QuenmarkConfig::PVEDefine*>(tables.GetPVEByOrder(Pve().GetCurOrder()))->Power = power;
+  };
+  set(*ConfigHelper::tableConfig);
+  game.OnServer([&](server::Context& context) { set(context.tables); });
+}
 
-  void SetArenaPower(int32_t power) {
-    OnServer([&](server::Context& context) {
-      const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::Arena);
-      const_cast<QuenmarkConfig::GeneralDefine*>(row)->intList_Arg0[0] = power;
-    });
-  }
+void SetArenaPower(Play& game, int32_t power) {
+  game.OnServer([&](server::Context& context) {
+    const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::Arena);
+    const_cast<QuenmarkConfig::GeneralDefine*>(row)->intList_Arg0[0] = power;
+  });
+}
 
-  void WatchFight() {
-    RunUntilShown("UIPKView");
-    for (int seconds = 0; Find("UIPKView") && seconds < 60; ++seconds) Run(1);
-  }
-};
-
-// Plays one life of the game after the other on the same device.
-void PlayLives(std::initializer_list<std::function<void(Battles&)>> lives) {
-  const auto folder = std::filesystem::temp_directory_path() / ("village-battles-" + std::to_string(getpid()));
-  for (const auto& life : lives) {
-    if (testing::Test::HasFailure()) break;
-    InAnotherLife([&] {
-      Battles game(folder);
-      life(game);
-      game.Finish();
-    });
-  }
-  std::filesystem::remove_all(folder);
+void WatchFight(Play& game) {
+  game.RunUntilShown("UIPKView");
+  for (int seconds = 0; Play::Find("UIPKView") && seconds < 60; ++seconds) Play::Run(1);
 }
 
 int32_t Dot(const char* path) { return RedDotController::Instance().GetValue(path); }
@@ -88,8 +68,8 @@ bool IsCloudThere(const char* name) { return Map().CloudParent->Find(name)->Acti
 
 }  // namespace
 
-TEST(BattleLives, TheFirstStageIsWonOnceAndStaysSo) {
-  const auto first = [](Battles& game) {
+TEST(BattleRestarts, TheFirstStageIsWonOnceAndStaysSo) {
+  const auto first = [](Play& game) {
     OpenMap(game, 0);
     EXPECT_TRUE(Play::Find("Content/Hand"));
     EXPECT_EQ(Dot("PVE/Challenge"), 1);
@@ -102,14 +82,14 @@ TEST(BattleLives, TheFirstStageIsWonOnceAndStaysSo) {
     EXPECT_EQ(Cell("Gold21").boxType, BoxType::Normal);
 
     Tap(Cell("Foe1"));
-    game.PickSupervisor(2);
+    PickSupervisor(game, 2);
     EXPECT_EQ(Play::TextOf("PowerAdditionText"), "战力加成:4%");
     game.Press("plotBtn");
     SkipTalk(game);
     game.JumpClock(1);  // a heartbeat, whose gold holds the stage's reward already
     Play::Run(4);
     EXPECT_FALSE(Play::Find("SkipBtn")) << "the first fight is watched to its end";
-    game.WatchFight();
+    WatchFight(game);
     CloseReward(game);
     SkipTalk(game);
     Play::RunUntilAnswered();
@@ -119,7 +99,7 @@ TEST(BattleLives, TheFirstStageIsWonOnceAndStaysSo) {
     Tap(Cell("Foe1"));
     Play::Run(3);
   };
-  const auto second = [](Battles& game) {
+  const auto second = [](Play& game) {
     OpenMap(game, 0);
     EXPECT_EQ(Pve().GetCurOrder(), 2);
     EXPECT_EQ(Pve().model->spvsrID(), 2);
@@ -129,26 +109,26 @@ TEST(BattleLives, TheFirstStageIsWonOnceAndStaysSo) {
     EXPECT_FALSE(IsCloudThere("Cloud1"));
     EXPECT_TRUE(IsCloudThere("Cloud2"));
   };
-  PlayLives({first, second});
+  PlayWithRestarts({first, second});
 }
 
-TEST(BattleLives, AStageOnePointTooStrongNeedsABetterSupervisor) {
-  const auto meetStage = [](Battles& game) {
+TEST(BattleRestarts, AStageOnePointTooStrongNeedsABetterSupervisor) {
+  const auto meetStage = [](Play& game) {
     OpenMap(game, 7);
     ASSERT_EQ(Pve().GetCurOrder(), 8);
     Pve().OnSpvsrDispatch(2);
-    game.SetStagePower(SystemControl::Get<PlayerSystem>()->GetPower() + 1);
+    SetStagePower(game, SystemControl::Get<PlayerSystem>()->GetPower() + 1);
     StandAt(0, 2);
     Tap(Cell("Foe1"));
     game.RunUntilShown("UIPVEPanelInfo");
   };
-  const auto lose = [&](Battles& game) {
+  const auto lose = [&](Play& game) {
     meetStage(game);
     FightStage(game);
     CloseReward(game);
     EXPECT_EQ(Cell("Foe1").boxType, BoxType::Monster);
   };
-  const auto win = [&](Battles& game) {
+  const auto win = [&](Play& game) {
     meetStage(game);
     const std::string before = Play::TextOf("selfPowerText");
     NetWorkRequest::UpGradeSupervisor(2);
@@ -162,11 +142,11 @@ TEST(BattleLives, AStageOnePointTooStrongNeedsABetterSupervisor) {
     EXPECT_EQ(Pve().GetCurOrder(), 9);
     game.OnServer([](server::Context& context) { EXPECT_EQ(server::LastClearedOrder(context), 8); });
   };
-  PlayLives({lose, win});
+  PlayWithRestarts({lose, win});
 }
 
-TEST(BattleLives, TheNextChapterBeginsAtItsEntryAlsoAfterQuittingInTheClosingTalk) {
-  const auto quitInTheTalk = [](Battles& game) {
+TEST(BattleRestarts, TheNextChapterBeginsAtItsEntryAlsoAfterQuittingInTheClosingTalk) {
+  const auto quitInTheTalk = [](Play& game) {
     OpenMap(game, 6);
     StandAt(2, 15);
     Tap(Cell("Boss14"));
@@ -174,14 +154,14 @@ TEST(BattleLives, TheNextChapterBeginsAtItsEntryAlsoAfterQuittingInTheClosingTal
     CloseReward(game);
     game.RunUntilShown("UITalkView");
   };
-  const auto comeBack = [](Battles& game) {
+  const auto comeBack = [](Play& game) {
     OpenMap(game, 6);
     EXPECT_EQ(Map().node->name, "MapRiver");
     EXPECT_EQ(MarkerCell().col, 0);
     EXPECT_TRUE(IsCloudThere("Cloud1"));
     EXPECT_TRUE(IsCloudThere("Cloud7"));
   };
-  PlayLives({quitInTheTalk, comeBack});
+  PlayWithRestarts({quitInTheTalk, comeBack});
 }
 
 TEST_F(Battles, AChaptersLastStageOpensTheNext) {
@@ -241,7 +221,7 @@ TEST_F(Battles, AStoryTalkWaitsUntilTheStageIsOver) {
     return story.isTalking;
   };
   EXPECT_FALSE(storyBegins()) << "in the fight";
-  WatchFight();
+  WatchFight(*this);
   EXPECT_FALSE(storyBegins()) << "before the claim";
   CloseReward(*this);
   EXPECT_FALSE(storyBegins()) << "in the closing talk";
@@ -268,12 +248,12 @@ TEST_F(Battles, ThePaidCellTakesItsDiamondsOnceAndGivesTheGoldShown) {
   const TokenNum offer = Buildings().GetCurPBGold(30 * 60);
   EXPECT_EQ(TextOf("Profit"), offer.TokenCountText());
   const int32_t diamonds = Purse().diamond;
-  const uint64_t gold = OnServerCount(server::Player::Gold);
+  const uint64_t gold = CountOnServer(*this, server::Player::Gold);
   Press("AdBtn");
   engine::Pointer::Tap(*Find("AdBtn"));
   CloseReward(*this);
   EXPECT_EQ(Purse().diamond, diamonds - 20);
-  EXPECT_EQ(TokenNum(OnServerCount(server::Player::Gold) - gold).TokenCountText(), offer.TokenCountText());
+  EXPECT_EQ(TokenNum(CountOnServer(*this, server::Player::Gold) - gold).TokenCountText(), offer.TokenCountText());
   Tap(Cell("Pile26"));
   Run(1);
   EXPECT_EQ(&MarkerCell(), &Cell("Pile26"));
@@ -281,12 +261,12 @@ TEST_F(Battles, ThePaidCellTakesItsDiamondsOnceAndGivesTheGoldShown) {
 
 TEST_F(Battles, AnArenaRunPaysThePrizeShownOrLosesItAll) {
   EnterMeadow(*this, 7);
-  const uint64_t gold = OnServerCount(server::Player::Gold);
+  const uint64_t gold = CountOnServer(*this, server::Player::Gold);
   const int32_t tickets = Purse().ArenaNum;
   StartArenaRun(*this);
   EXPECT_FALSE(Find("UIPVEPanelInfo/Panel/CloseBtn"));
   Press("plotBtn");
-  WatchFight();
+  WatchFight(*this);
   CloseReward(*this);
   EXPECT_THAT(TextOf("nextRewardCoin"), HasSubstr("28.8万"));
   Press("ContinueBtn");
@@ -296,7 +276,7 @@ TEST_F(Battles, AnArenaRunPaysThePrizeShownOrLosesItAll) {
   EXPECT_THAT(TextOf("getRewardCoin"), HasSubstr("28.8万"));
   Press("ExitBtn");
   CloseReward(*this);
-  EXPECT_EQ(OnServerCount(server::Player::Gold), gold - 200000 + 288000);
+  EXPECT_EQ(CountOnServer(*this, server::Player::Gold), gold - 200000 + 288000);
   EXPECT_EQ(Purse().ArenaNum, tickets - 1);
   EXPECT_EQ(DifferingBalances(), "");
 
@@ -305,12 +285,12 @@ TEST_F(Battles, AnArenaRunPaysThePrizeShownOrLosesItAll) {
   Press("plotBtn");
   Press("SkipBtn");
   CloseReward(*this);
-  SetArenaPower(1000000);
+  SetArenaPower(*this, 1000000);
   Press("ContinueBtn");
   Press("SkipBtn");
   CloseReward(*this);
   EXPECT_FALSE(Find("ArenaResult"));
-  EXPECT_EQ(OnServerCount(server::Player::Gold), gold - 400000 + 288000);
+  EXPECT_EQ(CountOnServer(*this, server::Player::Gold), gold - 400000 + 288000);
 }
 
 TEST_F(Battles, TheArenaOrdersItsCardsAndAsksForStakeAndTicket) {
