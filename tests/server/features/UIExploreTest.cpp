@@ -1,6 +1,7 @@
 #include <map>
 #include <set>
 
+#include "protocol/dailyTask.pb.h"
 #include "protocol/explore.pb.h"
 #include "protocol/rune.pb.h"
 #include "server/features/Building.h"
@@ -129,10 +130,22 @@ TEST_F(ExploreRules, ATeamPaysOnceByItsMembersWhenItsTimeIsUp) {
   ASSERT_GT(gold, 0u);
   EXPECT_EQ(player.Count(Player::Gold), gold);
   EXPECT_EQ(player.Count(Player::Diamond), diamonds + 6);
-  const auto runes = Ask<protoDef::resGetRuneInfo>(protoDef::getRuneInfo()).info();
-  const auto rune = std::ranges::find(runes, uint32_t(QuenmarkConfig::RuneType::Explore), &protoDef::runeInfo::order);
-  ASSERT_NE(rune, runes.end());
-  EXPECT_GE(rune->schedule(), 1u);
+}
+
+TEST_F(ExploreRules, AStartCountsForTheDailyTaskAndASettlementForTheRune) {
+  const auto runeProgress = [&] {
+    const auto runes = Ask<protoDef::resGetRuneInfo>(protoDef::getRuneInfo()).info();
+    const auto rune = std::ranges::find(runes, uint32_t(QuenmarkConfig::RuneType::Explore), &protoDef::runeInfo::order);
+    return rune == runes.end() ? 0 : rune->schedule();
+  };
+  tables.TaskConfig = {{.Day = 1, .TypeID = QuenmarkConfig::TaskType::MerchantCount, .CompleteNumber = 1}};
+  tables.BuildIndexes();
+  NextDay();
+  const uint32_t before = runeProgress();
+  EXPECT_TRUE(Send(Start(1, {1})).Find<protoDef::dailyTaskCompleted>());
+  EXPECT_EQ(runeProgress(), before);
+  Send(Settle(1, true));
+  EXPECT_EQ(runeProgress(), before + 1);
 }
 
 TEST_F(ExploreRules, SomeTeamsBringATicket) {

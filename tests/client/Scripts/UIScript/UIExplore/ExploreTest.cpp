@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include <map>
 
@@ -18,6 +17,7 @@
 #include "server/features/Building.h"
 #include "server/features/UIExplore.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Restarts.h"
 
 namespace {
 
@@ -81,26 +81,6 @@ void ExpectTheServersRoster(Play& game) {
   EXPECT_EQ(Explorers().FreeExplorerList.size() + Explorers().IsWorkingExplorerList.size(), theirs.size());
 }
 
-class ExploreLife : public Play {
- public:
-  explicit ExploreLife(const std::filesystem::path& folder) : Play(folder) {}
-  void TestBody() override {}
-  using Play::TearDown;
-};
-
-// Plays the parts with a restart between them.
-void PlayLives(std::initializer_list<std::function<void(Play&)>> parts) {
-  const auto folder = std::filesystem::temp_directory_path() / ("village-explore-" + std::to_string(getpid()));
-  for (const auto& part : parts) {
-    InAnotherLife([&] {
-      ExploreLife game(folder);
-      part(game);
-      game.TearDown();
-    });
-  }
-  std::filesystem::remove_all(folder);
-}
-
 TEST(ExploreRestart, KeepsWhoWasHiredUpgradedAndFired) {
   const auto hire = [](Play& game) {
     EnterAtLevel(game, 1, [](server::Context& context) {
@@ -140,7 +120,7 @@ TEST(ExploreRestart, KeepsWhoWasHiredUpgradedAndFired) {
     EXPECT_EQ(Explorers().AllExplorerDic.size(), 2u);
     ExpectTheServersRoster(game);
   };
-  PlayLives({hire, comeBack});
+  PlayWithRestarts({hire, comeBack});
 }
 
 TEST(ExploreRestart, ACountdownGoesOnAndItsClaimPaysOnce) {
@@ -175,7 +155,7 @@ TEST(ExploreRestart, ACountdownGoesOnAndItsClaimPaysOnce) {
     EXPECT_EQ(game.TextOf("TeamCountTxt"), "探险队伍 1/5");
     EXPECT_FALSE(game.HasLogged("错误类型"));
   };
-  PlayLives({sendTwo, claim});
+  PlayWithRestarts({sendTwo, claim});
 }
 
 TEST(ExploreRestart, TheFourthSpeedUpWaitsForTheNextDay) {
@@ -203,7 +183,7 @@ TEST(ExploreRestart, TheFourthSpeedUpWaitsForTheNextDay) {
     CloseRewards(game);
     EXPECT_TRUE(game.Find(OnStage(2, "exploreBtn")));
   };
-  PlayLives({useUp, comeBack});
+  PlayWithRestarts({useUp, comeBack});
 }
 
 class Explore : public Play {};
