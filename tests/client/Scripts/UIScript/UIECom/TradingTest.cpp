@@ -1,6 +1,8 @@
 #include <unistd.h>
 
 #include "client/FrameWork/Localization/Localization.h"
+#include "client/Screen.h"
+#include "engine/widgets/Pointer.h"
 #include "tables/GeneralTables.h"
 #include "tables/ItemTables.h"
 #include "tests/client/DroppedConnection.h"
@@ -107,6 +109,31 @@ TEST_F(Trading, LiftAndMarketEndByThemselves) {
   AlwaysQuote(QuenmarkConfig::DiscountType::Normal, QuenmarkConfig::MarketType::Fall_1);
   RunUntil("the open news tells of the next market",
            [] { return TextOf("contentTxt").find("跌25%") != std::string::npos; });
+}
+
+TEST_F(Trading, HastyTapsPayOnce) {
+  AlwaysQuote(QuenmarkConfig::DiscountType::Normal, QuenmarkConfig::MarketType::Normal);
+  EnterShop(*this);
+  local->server->Delay(0.3);
+  const auto tapFor = [](const char* button, int frames) {
+    for (int frame = 0; frame < frames; ++frame) {
+      if (engine::Node* node = Screen::FindPressable(button)) engine::Pointer::Tap(*node);
+      Run(0.03);
+    }
+  };
+  Press("ecomBuildingBtn");
+  Press("refreshTimeBtn");
+  tapFor("refreshTimeBtn", 5);
+  RunUntilAnswered();
+  EXPECT_EQ(Purse().diamond, 19);
+  CloseNews(*this);
+
+  Press("Offer0");
+  Drag("purchaseSlider", {-100, 0});
+  const std::string number = TextOf("purchaseNumTxt");
+  ASSERT_LT(std::stoi(number), 25) << "a second purchase would fit";
+  tapFor("purchaseBtn", 40);  // also while the dialog closes
+  EXPECT_EQ(TextOf("whCapacityTxt"), number + "/50");
 }
 
 static void EnterMarket(Play& game) {
