@@ -1,4 +1,3 @@
-#include <unistd.h>
 
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Screen.h"
@@ -6,24 +5,25 @@
 #include "tables/GeneralTables.h"
 #include "tables/ItemTables.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UIECom/Trading.h"
 
 using namespace trading;
+using QuenmarkConfig::DiscountType;
+using QuenmarkConfig::MarketType;
 
 namespace {
 
-class Trading : public Play {
- public:
-  explicit Trading(const std::filesystem::path& folder = {}) : Play(folder) {}
-  void TestBody() override {}
-
-  // On the server, from the next market on.
-  void AlwaysQuote(QuenmarkConfig::DiscountType discount, QuenmarkConfig::MarketType move) {
-    for (auto& row : local->tables.MarketQuotation) {
-      const bool isOffer = row.DiscountMark == QuenmarkConfig::MarketMark::SpecMark;
-      row.Probability = isOffer ? row.SpecDisType == discount : row.MarketDisType == move;
-    }
+// On the server, from the next market on.
+void AlwaysQuote(Play& game, DiscountType discount, MarketType move) {
+  for (auto& row : game.local->tables.MarketQuotation) {
+    const bool isOffer = row.DiscountMark == QuenmarkConfig::MarketMark::SpecMark;
+    row.Probability = isOffer ? row.SpecDisType == discount : row.MarketDisType == move;
   }
+}
+
+class Trading : public Play {
+ protected:
   QuenmarkConfig::GeneralDefine& ServerSettings() {
     return *std::ranges::find(local->tables.General, QuenmarkConfig::GeneralType::ECom,
                               &QuenmarkConfig::GeneralDefine::General_Type);
@@ -33,10 +33,8 @@ class Trading : public Play {
 }  // namespace
 
 TEST(TradingRestart, KeepsTheOffersAndAFullWarehouse) {
-  const auto folder = std::filesystem::temp_directory_path() / ("village-trading-" + std::to_string(getpid()));
-  InAnotherLife([&] {
-    Trading game(folder);
-    game.AlwaysQuote(QuenmarkConfig::DiscountType::Discount_1, QuenmarkConfig::MarketType::Rise_1);
+  const auto first = [](Play& game) {
+    AlwaysQuote(game, DiscountType::Discount_1, MarketType::Rise_1);
     game.EnterGame(Village::New, PrepareSite);
     game.Press("Place7/Sign/buildBtn");
     game.Press("ecomBuildingBtn");
@@ -53,21 +51,20 @@ TEST(TradingRestart, KeepsTheOffersAndAFullWarehouse) {
     EXPECT_EQ(game.TextOf("purchaseCostTxt"), Localization::Get("WarehouseIsFull"));
     game.Drag("purchaseSlider", {300, 0});
     EXPECT_EQ(game.TextOf("purchaseNumTxt"), "0");
-  });
-  InAnotherLife([&] {
-    Trading game(folder);
-    game.AlwaysQuote(QuenmarkConfig::DiscountType::Normal, QuenmarkConfig::MarketType::Normal);
+  };
+  const auto second = [](Play& game) {
+    AlwaysQuote(game, DiscountType::Normal, MarketType::Normal);
     game.EnterGame();
     OpenMarket(game);
     EXPECT_EQ(game.TextOf("Offer0/priceTxt"), "45");
     EXPECT_EQ(game.TextOf("whCapacityTxt"), "50/50");
     EXPECT_TRUE(game.Find("discountImage"));
-  });
-  std::filesystem::remove_all(folder);
+  };
+  PlayWithRestarts({first, second});
 }
 
 TEST_F(Trading, GoldBoundsAPurchaseAndStocksAddUp) {
-  AlwaysQuote(QuenmarkConfig::DiscountType::Normal, QuenmarkConfig::MarketType::Normal);
+  AlwaysQuote(*this, DiscountType::Normal, MarketType::Normal);
   EnterGame(Village::New, [](server::Context& context) {
     PrepareShop(context);
     context.player.items[1001] = 10 * 60 + 59;
@@ -82,7 +79,7 @@ TEST_F(Trading, GoldBoundsAPurchaseAndStocksAddUp) {
   EXPECT_EQ(TextOf("purchaseCostTxt"), Localization::Get("GoldShortage"));
   Press("UISpecialtyPurchase/Panel/CloseBtn");
 
-  AlwaysQuote(QuenmarkConfig::DiscountType::Discount_1, QuenmarkConfig::MarketType::Normal);
+  AlwaysQuote(*this, DiscountType::Discount_1, MarketType::Normal);
   Press("refreshSpecialtyBtn");
   CloseNews(*this);
   EXPECT_EQ(Purse().diamond, 19);
@@ -95,7 +92,7 @@ TEST_F(Trading, GoldBoundsAPurchaseAndStocksAddUp) {
 TEST_F(Trading, LiftAndMarketEndByThemselves) {
   ServerSettings().Int_Arg0 = 20;
   ServerSettings().Int_Arg4 = 10;
-  AlwaysQuote(QuenmarkConfig::DiscountType::Normal, QuenmarkConfig::MarketType::Normal);
+  AlwaysQuote(*this, DiscountType::Normal, MarketType::Normal);
   EnterShop(*this);
   OpenMarket(*this);
   Press("whBtn");
@@ -106,13 +103,13 @@ TEST_F(Trading, LiftAndMarketEndByThemselves) {
   EXPECT_EQ(TextOf("whCapacityTxt"), "75/50");
 
   Press("marketBtn");
-  AlwaysQuote(QuenmarkConfig::DiscountType::Normal, QuenmarkConfig::MarketType::Fall_1);
+  AlwaysQuote(*this, DiscountType::Normal, MarketType::Fall_1);
   RunUntil("the open news tells of the next market",
            [] { return TextOf("contentTxt").find("跌25%") != std::string::npos; });
 }
 
 TEST_F(Trading, HastyTapsPayOnce) {
-  AlwaysQuote(QuenmarkConfig::DiscountType::Normal, QuenmarkConfig::MarketType::Normal);
+  AlwaysQuote(*this, DiscountType::Normal, MarketType::Normal);
   EnterShop(*this);
   local->server->Delay(0.3);
   const auto tapFor = [](const char* button, int frames) {

@@ -1,4 +1,3 @@
-#include <unistd.h>
 
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
@@ -6,6 +5,7 @@
 #include "tables/GeneralTables.h"
 #include "tables/ItemTables.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UIECom/Trading.h"
 
 using namespace trading;
@@ -35,11 +35,7 @@ bool CountdownRuns(Play& game) {
   return game.TextOf("UiTimeTxt") != before;
 }
 
-class LiveSelling : public Play {
- public:
-  explicit LiveSelling(const std::filesystem::path& folder = {}) : Play(folder) {}
-  void TestBody() override {}
-};
+class LiveSelling : public Play {};
 
 }  // namespace
 
@@ -144,9 +140,11 @@ TEST_F(LiveSelling, AShowIsSettledWhenItsFormsWereClosed) {
   EnterShow(*this, 1);
   Press("UILive/adsBtn");
   Run(1);
-  UIManager::Instance().CloseUIForms("UILiveAds");
-  UIManager::Instance().CloseUIForms("UILive");
+  UIManager::Instance().CloseAllUIToPopShow();
+  RunUntilGone("UILive");
   RunToResult(*this);
+  Press("successReceiveBtn");
+  FillWarehouse(*this);
 }
 
 TEST_F(LiveSelling, ARefusedSettlementLeadsBackToTheMarket) {
@@ -160,21 +158,18 @@ TEST_F(LiveSelling, ARefusedSettlementLeadsBackToTheMarket) {
 }
 
 TEST(LiveSellingRestart, KeepsStockAndCount) {
-  const auto folder = std::filesystem::temp_directory_path() / ("village-live-" + std::to_string(getpid()));
-  InAnotherLife([&] {
-    LiveSelling game(folder);
+  const auto first = [](Play& game) {
     EnterShow(game, 1);
     game.Run(10);
-  });
-  InAnotherLife([&] {
-    LiveSelling game(folder);
+  };
+  const auto second = [](Play& game) {
     game.EnterGame();
     OpenMarket(game);
     EXPECT_EQ(game.TextOf("whCapacityTxt"), "50/50");
     EXPECT_EQ(Market().LiveTimes, 3);
     StartShow(game);
-  });
-  std::filesystem::remove_all(folder);
+  };
+  PlayWithRestarts({first, second});
 }
 
 TEST(LiveBarrage, BreaksByCharactersAndSharesTheFirstLineWithTheName) {
