@@ -9,6 +9,7 @@
 #include "client/Scripts/UIScript/UIPVE/UIPVEView.h"
 #include "server/features/UIPVE.h"
 #include "tests/client/Play.h"
+#include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
 
 // The steps of a player on the chapter map and in the arena. Cells are told by their nodes: "Gold21", "Foe1".
 namespace battles {
@@ -47,9 +48,7 @@ inline void Tap(const BoxItem& cell) {
 void StandAt(int row, int col);
 
 inline void SkipTalk(Play& game) {
-  game.RunUntilShown("UITalkView");
-  Play::Run(0.6);
-  game.Press("skipBtn");
+  guided::SkipTalk(game);
   game.RunUntilGone("UITalkView");
 }
 

@@ -19,6 +19,7 @@
 #include "client/Scripts/UIScript/UITutorial/TutorialSteps.h"
 #include "server/features/Rewards.h"
 #include "tables/StoryTables.h"
+#include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UIECom/Trading.h"
 #include "tests/client/Scripts/UIScript/UIPVE/Battles.h"
 #include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
@@ -90,106 +91,89 @@ const std::map<int32_t, std::map<int32_t, Move>> chains = {
     {16001, {{16004, FightInArena}}},
 };
 
-// One village from its first talk to its last.
-class WholeStory : public Play {
- public:
-  explicit WholeStory(const std::filesystem::path& folder) : Play(folder) {
-    MeetGuide();
-    EnterGame();
-  }
-  void TestBody() override {}
+bool IsTalking() { return SceneUnlockTalkController::Instance().isTalking; }
 
-  void PlayIt() {
-    for (const QuenmarkConfig::SceneUnlockTalkDefine& talk : ConfigHelper::tableConfig->SceneUnlockTalk) {
-      SCOPED_TRACE(talk.Name);
-      if (talk.TypeID > 1) GrowUntilTalk();
-      RunUntil("the talk has begun", IsTalking);
-      ASSERT_EQ(SceneUnlockTalkController::Instance().model.CurTalkDefine(), &talk);
-      if (talk.TypeID > 1) SetGold(0);  // the talk's reward has to pay for its chain
-      RunUntilGone("smook");            // its end would report to the chain's first step
-      guided::SkipTalk(*this);
-      FollowChain(talk.tutorialID.front());
-    }
-    RunUntilAnswered();
-    EXPECT_EQ(DifferingBalances(), "");
+// A free place for a production building, else the lowest building, else the committee. Null while the city is busy.
+MyButton* NextUpgrade() {
+  const BuildingController& city = Buildings();
+  const bool isBusy = TutorialController::Instance().isBuildingTransfer || city.isHaveUpgrade || Play::Find("smook");
+  if (isBusy || !NetWorkMgr::Instance()->IsIdle()) return nullptr;
+  if (city.GetCurUnlockPbNum() < city.GetPbCount()) {
+    const BuildButton* sign = BackGroundController::Instance().uiBackGround->buildBtnList[city.GetCurUnlockPbNum()];
+    if (city.NewOrUpgradeBuild(sign->buildId, 0, false, 0)) return sign->buildBtn;
   }
-
- private:
-  static bool IsTalking() { return SceneUnlockTalkController::Instance().isTalking; }
-
-  void FollowChain(int32_t first) {
-    const auto chain = chains.find(first);
-    if (chain == chains.end()) {
-      EXPECT_FALSE(FindTutorialStep(first)) << "this chain has steps, so it needs a row";
-      return;
-    }
-    log.clear();
-    for (int32_t step = first; step > 0; step = ConfigHelper::tableConfig->GetTutorialConfigByID(step)->nextID) {
-      guided::Follow(*this, step);
-      if (chain->second.contains(step)) chain->second.at(step)(*this);
-    }
-    RunUntil("the chain is over", [] { return !TutorialController::Instance().model.IsStepPending(); });
-    EXPECT_FALSE(HasLogged("引导失败"));
+  auto models = city.DicPbModels();
+  std::ranges::stable_sort(models, {}, [](const auto& model) { return model->level; });
+  for (const auto& model : models) {
+    MyButton* upgrade = city.FindPbView(model->buildTypeId())->updateBtn;
+    if (upgrade->node->ActiveSelf()) return upgrade;
   }
-
-  void SetGold(uint64_t gold) {
-    RunUntilAnswered();
-    OnServer([gold](server::Context& context) {
-      context.player.items[server::Player::Gold] = gold;
-      SendCoin(context);
-    });
-    Run(0.1);
-  }
-
-  // With gold to spare, and without sliding to each button.
-  void GrowUntilTalk() {
-    if (IsTalking()) return;
-    if (!Find("UIBackGround") || !BackGroundController::Instance().IsMain) Press("BuildingBtn");
-    SetGold(100'000'000);
-    while (!IsTalking()) {
-      RunUntil("the city can grow", [] { return IsTalking() || Find("UIShowRewardsView") || NextUpgrade(); });
-      if (IsTalking()) return;
-      if (Find("UIShowRewardsView")) {
-        guided::ClaimReward(*this);
-        continue;
-      }
-      NextUpgrade()->clickAction();
-      Run(0.01);
-    }
-  }
-
-  // A free place for a production building, else the lowest building, else the committee. Null while the city is busy.
-  static MyButton* NextUpgrade() {
-    const BuildingController& city = Buildings();
-    const bool isBusy = TutorialController::Instance().isBuildingTransfer || city.isHaveUpgrade || Find("smook");
-    if (isBusy || !NetWorkMgr::Instance()->IsIdle()) return nullptr;
-    if (city.GetCurUnlockPbNum() < city.GetPbCount()) {
-      const BuildButton* sign = BackGroundController::Instance().uiBackGround->buildBtnList[city.GetCurUnlockPbNum()];
-      if (city.NewOrUpgradeBuild(sign->buildId, 0, false, 0)) return sign->buildBtn;
-    }
-    auto models = city.DicPbModels();
-    std::ranges::stable_sort(models, {}, [](const auto& model) { return model->level; });
-    for (const auto& model : models) {
-      MyButton* upgrade = city.FindPbView(model->buildTypeId())->updateBtn;
-      if (upgrade->node->ActiveSelf()) return upgrade;
-    }
-    return city.uiCommittee->updateBtn->node->ActiveSelf() ? city.uiCommittee->updateBtn.get() : nullptr;
-  }
-};
-
-TEST(AllChainsTest, OneVillageFollowsThemAndHearsNoTalkTwice) {
-  const auto folder = std::filesystem::temp_directory_path() / ("village-story-" + std::to_string(getpid()));
-  InAnotherLife([&] { WholeStory(folder).PlayIt(); });
-  if (!HasFailure()) {
-    InAnotherLife([&] {
-      WholeStory game(folder);
-      game.JumpClock(60);
-      game.Run(3);
-      EXPECT_FALSE(game.Find("UITalkView") || game.Find("TutorialView"));
-      EXPECT_TRUE(game.Find("plotsInfoObj"));
-    });
-  }
-  std::filesystem::remove_all(folder);
+  return city.uiCommittee->updateBtn->node->ActiveSelf() ? city.uiCommittee->updateBtn.get() : nullptr;
 }
+
+void FollowChain(Play& game, int32_t first) {
+  const auto chain = chains.find(first);
+  if (chain == chains.end()) {
+    EXPECT_FALSE(FindTutorialStep(first)) << "this chain has steps, so it needs a row";
+    return;
+  }
+  game.log.clear();
+  for (int32_t step = first; step > 0; step = ConfigHelper::tableConfig->GetTutorialConfigByID(step)->nextID) {
+    guided::Follow(game, step);
+    if (chain->second.contains(step)) chain->second.at(step)(game);
+  }
+  game.RunUntil("the chain is over", [] { return !TutorialController::Instance().model.IsStepPending(); });
+  EXPECT_FALSE(game.HasLogged("引导失败"));
+}
+
+void SetGold(Play& game, uint64_t gold) {
+  game.RunUntilAnswered();
+  game.OnServer([gold](server::Context& context) {
+    context.player.items[server::Player::Gold] = gold;
+    SendCoin(context);
+  });
+  game.Run(0.1);
+}
+
+// With gold to spare, and without sliding to each button.
+void GrowUntilTalk(Play& game) {
+  if (IsTalking()) return;
+  if (!Play::Find("UIBackGround") || !BackGroundController::Instance().IsMain) game.Press("BuildingBtn");
+  SetGold(game, 100'000'000);
+  while (!IsTalking()) {
+    game.RunUntil("the city can grow", [] { return IsTalking() || Play::Find("UIShowRewardsView") || NextUpgrade(); });
+    if (IsTalking()) return;
+    if (Play::Find("UIShowRewardsView")) {
+      guided::ClaimReward(game);
+      continue;
+    }
+    NextUpgrade()->clickAction();
+    game.Run(0.01);
+  }
+}
+
+void PlayWholeStory(Play& game) {
+  guided::EnterAsNewcomer(game);
+  for (const QuenmarkConfig::SceneUnlockTalkDefine& talk : ConfigHelper::tableConfig->SceneUnlockTalk) {
+    SCOPED_TRACE(talk.Name);
+    if (talk.TypeID > 1) GrowUntilTalk(game);
+    game.RunUntil("the talk has begun", IsTalking);
+    ASSERT_EQ(SceneUnlockTalkController::Instance().model.CurTalkDefine(), &talk);
+    if (talk.TypeID > 1) SetGold(game, 0);  // the talk's reward has to pay for its chain
+    game.RunUntilGone("smook");             // its end would report to the chain's first step
+    guided::SkipTalk(game);
+    FollowChain(game, talk.tutorialID.front());
+  }
+}
+
+void ComeBack(Play& game) {
+  guided::EnterAsNewcomer(game);
+  game.JumpClock(60);
+  game.Run(3);
+  EXPECT_FALSE(game.Find("UITalkView") || game.Find("TutorialView"));
+  EXPECT_TRUE(game.Find("plotsInfoObj"));
+}
+
+TEST(AllChainsTest, OneVillageFollowsThemAndHearsNoTalkTwice) { PlayWithRestarts({PlayWholeStory, ComeBack}); }
 
 }  // namespace

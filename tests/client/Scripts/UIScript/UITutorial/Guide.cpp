@@ -29,6 +29,11 @@ static engine::Vector2 TargetOnScreen() {
   return engine::Pointer::WorldToScreen(TutorialController::Instance().tmpMybutton->node->WorldRect().Center());
 }
 
+void EnterAsNewcomer(Play& game) {
+  game.MeetGuide();
+  game.EnterGame();
+}
+
 void Touch(Play& game, engine::Vector2 place, double seconds) {
   engine::Pointer::Press(place);
   game.Run(seconds);

@@ -7,6 +7,9 @@
 // What a player does who follows the guide.
 namespace guided {
 
+// As a player whose guide isn't done, without the opening comic.
+void EnterAsNewcomer(Play& game);
+
 // Puts a finger on a place of the screen and lifts it again.
 void Touch(Play& game, engine::Vector2 place, double seconds = 0);
 

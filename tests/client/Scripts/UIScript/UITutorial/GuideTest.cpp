@@ -13,6 +13,7 @@
 #include "server/features/UISceneUnlockTalk.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
 
 namespace {
@@ -91,39 +92,31 @@ TEST_F(GuideTest, LeadsANewPlayerFromTheComicToANamedVillage) {
 }
 
 TEST(GuideRestartTest, GoesOnAtASensibleStep) {
-  const auto folder = std::filesystem::temp_directory_path() / ("village-guide-" + std::to_string(getpid()));
-  struct Life : Play {
-    explicit Life(const std::filesystem::path& folder) : Play(folder) {
-      MeetGuide();
-      EnterGame();
-    }
-    void TestBody() override {}
-  };
-  InAnotherLife([&] {
-    Life game(folder);
+  const auto untilTheSecondBuilding = [](Play& game) {
+    guided::EnterAsNewcomer(game);
     SkipTalk(game);
     FollowAll(game, {1001, 1002, 1003});
     game.RunUntil("the server has granted the building", [] { return Buildings().FindPbModel(12000); });
     EXPECT_TRUE(TheGuide().IsAt(1003));
-  });
-  InAnotherLife([&] {
-    Life game(folder);
+  };
+  const auto untilTheRoster = [](Play& game) {
+    guided::EnterAsNewcomer(game);
     FollowAll(game, {1004, 1005, 1006, 1007});
     EXPECT_EQ(Buildings().GetPbModelByTypeId(12000)->level, 0);
     SkipTalk(game);
     FollowAll(game, {2001, 2002});
     AwaitStep(game, 2003);
-  });
-  InAnotherLife([&] {
-    Life game(folder);
+  };
+  const auto toTheEnd = [](Play& game) {
+    guided::EnterAsNewcomer(game);
     Follow(game, 2004);
     const int32_t before = ThePlayer().diamond;
     Follow(game, 2005);
     game.Press("myButtonSure");
     AwaitStep(game, 2006);
     EXPECT_EQ(ThePlayer().diamond, before + 10);
-  });
-  std::filesystem::remove_all(folder);
+  };
+  PlayWithRestarts({untilTheSecondBuilding, untilTheRoster, toTheEnd});
 }
 
 TEST_F(GuideTest, ResumesAtTheRecoveryStep) {
@@ -243,11 +236,7 @@ TEST_F(GuideTest, AWeakHintPressesItsButtonAndSavesNothing) {
 const DroppedRequest guideRequests[] = {
     {.name = "GetGuide",
      .request = ProtoBufType::GetGuide,
-     .send =
-         [](DroppedConnection& game) {
-           game.MeetGuide();
-           game.EnterGame();
-         },
+     .send = guided::EnterAsNewcomer,
      .check =
          [](DroppedConnection& game, bool) {
            SkipTalk(game);
