@@ -18,6 +18,7 @@
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UIStore/UIStoreController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "client/Scripts/UIScript/UISupervisor/UISupervisorDetail/UISpvsrDetailController.h"
 #include "client/Scripts/UIScript/UITask/UITaskController.h"
@@ -72,6 +73,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&UITrainingController::Init),
       Prepare(&ExploreController::Init),
       Prepare(&DispatchController::Init),
+      Prepare(&UIStoreController::Init),
       Prepare(&UIHeadBookController::Init),
       Prepare(&SceneUnlockTalkController::Init),
   };

@@ -213,7 +213,6 @@ TEST_F(Explore, TooFewDiamondsBuyNothing) {
     TeamBackIn(3600)(context);
     context.player.items[server::Player::Diamond] = 29;
   });
-  ExpectError("UIStoreView");  // in a game without the store
   Press("diamondBtn");
   EXPECT_TRUE(Stage(1).diamondBtn->selfInteractable);
   EXPECT_EQ(ExploreController::Instance().DiamondCount, 3u);

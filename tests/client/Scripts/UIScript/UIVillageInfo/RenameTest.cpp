@@ -34,7 +34,6 @@ class Rename : public Play {
 }  // namespace
 
 TEST_F(Rename, CostsOnlyWhenItWorksAndFromTheSecondTimeOn) {
-  ExpectError("UIStoreView");  // too few diamonds lead to the store, which may be missing
   OpenDialog();
   EXPECT_EQ(TextOf("UIVillageInfoChangeName/Panel/Price"), "0");
   Submit("");

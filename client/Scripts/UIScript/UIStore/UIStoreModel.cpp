@@ -1,0 +1,93 @@
+#include "client/Scripts/UIScript/UIStore/UIStoreModel.h"
+
+#include <utility>
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Network/Request/UIStore.h"
+#include "client/Scripts/UIScript/UIStore/StoreBuyView.h"
+#include "client/Scripts/UIScript/UIStore/StoreVIPView.h"
+#include "client/Scripts/UIScript/UIStore/UIStoreController.h"
+#include "client/Scripts/UIScript/UIStore/UIStoreView.h"
+#include "protocol/store.pb.h"
+#include "tables/StoreSection.h"
+
+static void RunOnce(UIStoreModel::Callback& slot) {
+  if (const auto callBack = std::exchange(slot, nullptr)) callBack();
+}
+
+void UIStoreModel::Init() {
+  EventCenter::AddListener<EventMsgType::NextDayNotify, &UIStoreModel::RefreshData>(this);
+  GetVIPInfo();
+  GroupRows();
+}
+
+void UIStoreModel::GroupRows() {
+  using enum QuenmarkConfig::StoreSection;
+  for (const QuenmarkConfig::StoreDefine& row : ConfigHelper::tableConfig->Store) {
+    switch (SectionOf(row)) {
+      case Vip: VipItemDefine = &row; break;
+      case Diamonds: DiamondList.push_back(&row); break;
+      case Immediate: ImmediateList.push_back(&row); break;
+      case Props: PorpList.push_back(&row); break;
+    }
+  }
+}
+
+void UIStoreModel::RefreshData() {
+  vipData.isGetRewards = false;
+  GetVIPInfo();
+}
+
+void UIStoreModel::StoreBuy(uint32_t itemID, uint32_t number, Callback callBack) {
+  StoreBuyCallBack = std::move(callBack);
+  NetWorkRequest::StoreBuy(itemID, number);
+}
+
+void UIStoreModel::ResStoreBuy() { RunOnce(StoreBuyCallBack); }
+
+void UIStoreModel::StoreBuyFailed() {
+  StoreBuyCallBack = nullptr;
+  if (StoreBuyView* dialog = UIStoreController::Instance().buyView) dialog->RefreshSureBtn();
+}
+
+void UIStoreModel::GetVIPInfo(Callback callBack) {
+  if (callBack) GetVIPInfoCallBack = std::move(callBack);
+  NetWorkRequest::GetVIPInfo();
+}
+
+void UIStoreModel::ResGetVipInfo(const protoDef::resGetVipInfo& answer) {
+  vipData = {.isVIP = answer.isvip(),
+             .Remaining = answer.remaining(),
+             .isFrist = answer.first(),
+             .isGetRewards = answer.today()};
+  const UIStoreController& store = UIStoreController::Instance();
+  if (store.view) store.view->RefreshVIPButtons();
+  if (store.vipView && store.vipView->ActiveAndEnabled()) store.vipView->Refresh();
+  FinishVIPInfo();
+}
+
+void UIStoreModel::FinishVIPInfo() {
+  firstDayReward.reset();
+  RunOnce(GetVIPInfoCallBack);
+}
+
+void UIStoreModel::VipBuy(Callback callBack) {
+  VipBuyCallBack = std::move(callBack);
+  NetWorkRequest::VipBuy();
+}
+
+void UIStoreModel::ResVipBuy() {
+  firstDayReward.emplace();
+  GetVIPInfo(std::exchange(VipBuyCallBack, nullptr));
+}
+
+void UIStoreModel::VipDailyReward(Callback callBack) {
+  VipDailyRewardCallBack = std::move(callBack);
+  NetWorkRequest::VipDailyReward();
+}
+
+void UIStoreModel::ResVipDailyReward() {
+  vipData.isGetRewards = true;
+  RunOnce(VipDailyRewardCallBack);
+}
