@@ -20,6 +20,9 @@ class RewardRules : public Rules {
     tables.BuildIndexes();
     Begin(Village::Early);
     player.items.clear();
+    // A supervisor's bonus is rounded, so that twice the income factor wouldn't give exactly twice the rate.
+    for (auto& [type, building] : player.Get<server::City>().buildings) building.supervisorID = 0;
+    RenewIncome(context());
   }
 
   uint64_t FarmRate() { return player.Get<server::City>().Find(farm)->coinRate; }
