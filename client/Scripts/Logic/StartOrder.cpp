@@ -9,6 +9,7 @@
 #include "client/Scripts/UIScript/Egg/EggController.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIBeautyContest/BeautyContestController.h"
 #include "client/Scripts/UIScript/UIExplore/DispatchController.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
@@ -67,6 +68,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&UIShowRewardsController::Init),
       Prepare(&PlotsController::Init),
       Prepare(&UISpvsrDetailController::Init),
+      Prepare(&BeautyContestController::Init),
       Prepare(&UIVillageInfoController::Init),
       Prepare(&UITaskController::Init),
       Prepare(&HideTaskController::Init),

@@ -8,6 +8,7 @@
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/UISupervisor.h"
 #include "client/Scripts/Tools/SpineAnimationTool.h"
@@ -82,6 +83,7 @@ void SupervisorController::UpdateHasSpvsrUpgrade(Supervisor& supervisor) const {
 
 void SupervisorController::LevelUp(const protoDef::resUpgradeSupervisor& answer) {
   SomeoneHasUpgraded = true;
+  if (BeautyResult) return _beautyResultSpvsr.push_back(std::make_shared<protoDef::resUpgradeSupervisor>(answer));
   Supervisor* spvsr = GetSupervisor(static_cast<int32_t>(answer.id()));
   if (!spvsr) return;
   const auto level = static_cast<int32_t>(answer.level());
@@ -94,6 +96,13 @@ void SupervisorController::LevelUp(const protoDef::resUpgradeSupervisor& answer)
   UpgradeSupervisor(*spvsr, *rewards);
   if (supervisorView) supervisorView->Refresh();
   UpdateHasSpvsrUpgrade(*spvsr);
+}
+
+void SupervisorController::BeautyResultLevelUp() {
+  BeautyResult = false;
+  if (_beautyResultSpvsr.empty()) return MyLog::Log("未找到缓存结算主管，不执行升级操作.");
+  for (const auto& answer : std::exchange(_beautyResultSpvsr, {})) LevelUp(*answer);
+  Balances::ReadAgain();  // the answers' counts of pieces may include the result's
 }
 
 void SupervisorController::UpgradeSupervisor(Supervisor& spvsr, const std::vector<RewardItem>& rewards) {

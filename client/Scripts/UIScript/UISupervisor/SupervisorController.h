@@ -28,6 +28,8 @@ class SupervisorController : public BaseController<SupervisorController> {
   int32_t MaxLevel = 0;                          // of all supervisors: the number of level rows of supervisor 1
   bool SomeoneHasUpgraded = false;               // from a level-up's answer until its pop-up is claimed
 
+  bool BeautyResult = false;  // a contest's result is open and not claimed yet
+
   void Init();
 
   // Null and a warning for an unknown id.
@@ -74,6 +76,9 @@ class SupervisorController : public BaseController<SupervisorController> {
 
   // Applies the new level and queues the pop-up with its rewards.
   void LevelUp(const protoDef::resUpgradeSupervisor& answer);
+  // While a contest's result is open, level-ups wait; its claim applies them.
+  void SetBeautyResult() { BeautyResult = true; }
+  void BeautyResultLevelUp();
   // Asks for the guide's gift. `callback` runs once, when the next level-up's pop-up has been shown.
   void GetGiftSupervisor(std::function<void()> callback);
   void DropGiftCallback() { _giftSupervisorCallback = nullptr; }
@@ -108,4 +113,5 @@ class SupervisorController : public BaseController<SupervisorController> {
   void RedrawForms() const;
 
   std::function<void()> _giftSupervisorCallback;
+  std::vector<std::shared_ptr<const protoDef::resUpgradeSupervisor>> _beautyResultSpvsr;
 };

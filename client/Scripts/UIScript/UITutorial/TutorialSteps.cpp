@@ -19,6 +19,10 @@
 #include "client/Scripts/UIScript/UIArrow/UIArrow.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UIBeautyContest/BeautyContestController.h"
+#include "client/Scripts/UIScript/UIBeautyContest/Participate/UIBeautyParticipateView.h"
+#include "client/Scripts/UIScript/UIBeautyContest/Stage/BeautyStageController.h"
+#include "client/Scripts/UIScript/UIBeautyContest/Stage/UIBeautyStageView.h"
 #include "client/Scripts/UIScript/UIECom/EComController.h"
 #include "client/Scripts/UIScript/UIECom/Purchase/UISpecialtyPurchase.h"
 #include "client/Scripts/UIScript/UIECom/UIECom.h"
@@ -217,6 +221,13 @@ ExploreStage* FirstExploreStage() {
   return page ? page->ContentTrans->GetInChildren<ExploreStage>() : nullptr;
 }
 
+// The beauty contest.
+
+MyButton* FirstEnrollButton() {
+  const UIBeautyStageView* stages = BeautyStageController::Instance().StageView;
+  return stages ? EntryOf(stages->enrollBtn, 0) : nullptr;
+}
+
 std::vector<TutorialStep> AllSteps() {
   using enum TutorialStep::End;
   BuildingController& buildings = BuildingController::Instance();
@@ -286,6 +297,14 @@ std::vector<TutorialStep> AllSteps() {
       {16002, Report, ButtonOf(menu, &UIMenu::PVEBtn)},
       {16003, Report, ButtonOf(Meadow, &UITrainingView::ArenaBtn)},
       {16004, Report, ButtonOf(FirstArenaCard, &ArenaStage::StartChallengeBtn)},
+
+      // The beauty contest and its hidden supervisor.
+      {5001, Report, ButtonOf(menu, &UIMenu::ManoBtn)},
+      {5002, Tap, FirstEnrollButton},
+      {5003, Tap, ButtonOf(BeautyContestController::Instance().participateView, &UIBeautyParticipateView::joinBtn)},
+      {10001, Report, ButtonOf(menu, &UIMenu::ManoBtn)},
+      {10002, Tap, ButtonOf(BeautyStageController::Instance().StageView, &UIBeautyStageView::hiddenBtn)},
+      {.id = 10003},
   };
 }
 

@@ -20,6 +20,7 @@
 #include "server/features/Rewards.h"
 #include "tables/StoryTables.h"
 #include "tests/client/Restarts.h"
+#include "tests/client/Scripts/UIScript/UIBeautyContest/Contest.h"
 #include "tests/client/Scripts/UIScript/UIECom/Trading.h"
 #include "tests/client/Scripts/UIScript/UIPVE/Battles.h"
 #include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
@@ -59,6 +60,12 @@ void FinishFirstFight(Play& game) {
   game.Press("UIPVEView/CloseBtn");
 }
 
+void WinContest(Play& game) {
+  contest::AwaitMatch(game);
+  contest::FillBar();
+  contest::ClaimResult(game);
+}
+
 void FightInArena(Play& game) {
   game.Press("plotBtn");
   game.Press("SkipBtn");
@@ -84,9 +91,11 @@ const std::map<int32_t, std::map<int32_t, Move>> chains = {
       {2006, [](Play& game) { game.Press("sureButton"); }}}},
     {3001, {{3003, DragPetOntoGround}, {3005, WalkToFirstFoe}, {3008, FinishFirstFight}}},
     {4001, {{4001, guided::ClaimReward}}},
+    {5001, {{5003, WinContest}}},
     {7001, {}},
     {8001, {}},
     {9001, {{9005, BuyGoods}, {9007, FinishFirstShow}}},
+    {10001, {{10003, [](Play& game) { game.Press("spvsrInfo/Panel/CloseBtn"); }}}},
     {13001, {}},
     {16001, {{16004, FightInArena}}},
 };
