@@ -17,6 +17,7 @@
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
+#include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UIStore/UIStoreController.h"
@@ -70,6 +71,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&UISpvsrDetailController::Init),
       Prepare(&BeautyContestController::Init),
       Prepare(&UIVillageInfoController::Init),
+      Prepare(&SecretShopController::Init),  // after the city and the map, whose progress it reads
       Prepare(&UITaskController::Init),
       Prepare(&HideTaskController::Init),
       Prepare(&UITrainingController::Init),

@@ -1,0 +1,26 @@
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/UIScript/UIPolicy/PolicyController.h"
+#include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
+#include "protocol/policy.pb.h"
+#include "protocol/secretShop.pb.h"
+
+namespace NetWorkRespond {
+
+static void RspPolicyBuy(const protoDef::resPolicyBuy& answer) {
+  PolicyController::Instance().OnRspPolicyBuySuccess(static_cast<int32_t>(answer.policyid()));
+  ReceiveMsg();
+}
+
+static void RspSecretShopBuy(const protoDef::ResSecretShopBuy& answer) {
+  ReceiveMsg();
+  SecretShopController::Instance().OnRspShopItemBuySuccess(static_cast<int32_t>(answer.secretshopitemid()),
+                                                           static_cast<int32_t>(answer.number()));
+}
+
+static const Handlers policyHandlers{RspPolicyBuy, RspSecretShopBuy};
+
+// The login has set the income factor, which a policy whose answer was lost may have raised.
+static const Reconnection incomeReconnection([] { EventCenter::Broadcast<EventMsgType::IncomeChange>(); });
+
+}  // namespace NetWorkRespond

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+
+#include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/Scripts/UIScript/UIAnimator/UIAnimator.h"
+#include "engine/draw/Label.h"
+
+// A question within a form. Its owner sets the text and the two actions, and shows and hides it.
+class UIConfirm : public UIAnimator {
+ public:
+  std::function<void()> CancelAction;
+  std::function<void()> ConfirmAction;
+  engine::Ref<MyButton> cancelBtn;
+  engine::Ref<MyButton> confirmBtn;
+  engine::Ref<engine::Label> content;
+
+  void Awake() override;
+};
