@@ -10,8 +10,10 @@
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBeautyContest/BeautyContestController.h"
+#include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
 #include "client/Scripts/UIScript/UIExplore/DispatchController.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
+#include "client/Scripts/UIScript/UIFriend/FriendController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
@@ -79,6 +81,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&DispatchController::Init),
       Prepare(&UIStoreController::Init),
       Prepare(&UIHeadBookController::Init),
+Prepare(&BuildTowerController::Init), Prepare(&FriendController::Init),
       Prepare(&SceneUnlockTalkController::Init),
   };
   // clang-format on

@@ -91,7 +91,6 @@ static const Refusal refusals[] = {
     {protoDef::ContainsSensitiveWords, Toast("SensitiveWord")},
     {protoDef::playerNicknameLimit, Toast("NicknameLimit")},
     {protoDef::toUpgrade, [] { EventCenter::Broadcast<EventMsgType::UpgradeBuilding>(); }},
-    {protoDef::isYourFriend, Toast("AddFriends")},
 
     {ProtoBufType::PolicyBuy, [] { MyLog::LogColor("钻石不足以购买政策", DebugColorType::Red); }},
     {ProtoBufType::PolicyBuy, Toast("DiamondLacked")},

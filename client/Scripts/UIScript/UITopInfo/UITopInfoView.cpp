@@ -7,10 +7,10 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/Network/Request/Player.h"
+#include "client/Scripts/Network/Request/UIFriend.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
-#include "client/Scripts/UIScript/FeatureHooks.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
@@ -99,7 +99,7 @@ void UITopInfoView::SetBuildTowerBtnActive() {
   const int32_t unlockedFrom = ConfigHelper::General(QuenmarkConfig::GeneralType::BuildTower).Int_Arg2;
   isTowerUnlocked = SystemControl::Get<PlayerSystem>()->GetGdp() >= unlockedFrom;
   buildTowerBtn->SetInteractable(isTowerUnlocked);
-  if (isTowerUnlocked) FeatureHooks::Instance().towerUnlocked();
+  if (isTowerUnlocked) NetWorkRequest::GetFriendApplies();
 }
 
 // The panel opens with the answer.

@@ -23,6 +23,8 @@
 #include "client/Scripts/UIScript/UIBeautyContest/Participate/UIBeautyParticipateView.h"
 #include "client/Scripts/UIScript/UIBeautyContest/Stage/BeautyStageController.h"
 #include "client/Scripts/UIScript/UIBeautyContest/Stage/UIBeautyStageView.h"
+#include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
+#include "client/Scripts/UIScript/UIBuildTower/UIBuildTower.h"
 #include "client/Scripts/UIScript/UIECom/EComController.h"
 #include "client/Scripts/UIScript/UIECom/Purchase/UISpecialtyPurchase.h"
 #include "client/Scripts/UIScript/UIECom/UIECom.h"
@@ -291,6 +293,10 @@ std::vector<TutorialStep> AllSteps() {
       {13006, Tap, ButtonOf(FirstExploreStage, &ExploreStage::exploreBtn), CloseForm("UIExploreMember")},
       {13007, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::AutoChoseBtn)},
       {13008, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::DispatchBtn)},
+
+      // The tower.
+      {14001, Report, ButtonOf(TopInfoController::Instance().UITopInfoView, &UITopInfoView::buildTowerBtn)},
+      {14002, Tap, ButtonOf(BuildTowerController::Instance().uiBuildTower, &UIBuildTower::buildTowerBtn)},
 
       // The arena.
       {.id = 16001},

@@ -6,12 +6,12 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIECom/EComController.h"
 #include "client/Scripts/UIScript/UILive/LiveController.h"
-#include "client/Scripts/UIScript/UIRemindMessage/RemindMessage.h"
 #include "engine/scene/Scene.h"
 #include "server/features/Building.h"
 #include "server/features/UISupervisor.h"
 #include "tables/SupervisorTables.h"
 #include "tests/client/Play.h"
+#include "tests/client/Toasts.h"
 
 // The steps that the played tests of trading and live selling share.
 namespace trading {
@@ -19,11 +19,6 @@ namespace trading {
 inline EcomModel& Market() { return *EComController::Instance().ecomModel; }
 inline LiveModel& Show() { return *LiveController::Instance().liveModel; }
 inline PlayerData& Purse() { return *NetWorkRespond::CachePlayerData(); }
-
-inline bool IsToastShown(const std::string& text) {
-  return std::ranges::any_of(engine::Scene::Root().GetAllInChildren<RemindMessage>(),
-                             [&](const RemindMessage* toast) { return toast->content->Text() == text; });
-}
 
 // A farm, whose good costs 60 and sells for 75, and enough to build the e-commerce building.
 inline void PrepareSite(server::Context& context) {

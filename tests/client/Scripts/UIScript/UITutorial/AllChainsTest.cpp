@@ -66,6 +66,11 @@ void WinContest(Play& game) {
   contest::ClaimResult(game);
 }
 
+void BuildFirstFloor(Play& game) {
+  game.RunUntil("the floor pays", [] { return Play::TextOf("txtCurEarningMsg") == "10%"; });
+  game.Press("UIBuildTower/closeBtn");
+}
+
 void FightInArena(Play& game) {
   game.Press("plotBtn");
   game.Press("SkipBtn");
@@ -97,6 +102,7 @@ const std::map<int32_t, std::map<int32_t, Move>> chains = {
     {9001, {{9005, BuyGoods}, {9007, FinishFirstShow}}},
     {10001, {{10003, [](Play& game) { game.Press("spvsrInfo/Panel/CloseBtn"); }}}},
     {13001, {}},
+    {14001, {{14002, BuildFirstFloor}}},
     {16001, {{16004, FightInArena}}},
 };
 

@@ -1,0 +1,67 @@
+#include <utility>
+
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
+#include "client/Scripts/UIScript/UIFriend/FriendController.h"
+#include "protocol/Utf8.h"
+#include "protocol/friend.pb.h"
+
+namespace NetWorkRespond {
+
+static BuildTowerController& Towers() { return BuildTowerController::Instance(); }
+
+static TowerProgress ReadTower(const protoDef::friendBuilding& tower) {
+  return {static_cast<int32_t>(tower.floor()), tower.nextnow(), tower.nextmax()};
+}
+
+static int32_t HelpsLeft(const protoDef::resGetSelfInfo& answer) {
+  return static_cast<int32_t>(answer.max() - answer.count());
+}
+
+static void RspGetSelfBuildState(const protoDef::resGetSelfInfo& answer) {
+  BuildTowerModel& model = Towers().buildTowerModel;
+  model.HelpCount = HelpsLeft(answer);
+  model.GetSelfBuildAvailableState(answer.selfbuildflag());
+  model.SetDotDisplay(false);
+}
+
+static void RspSelfBuildTowerInfo(const protoDef::resGetSelfInfo& answer) {
+  if (!std::exchange(Towers().awaitsOwnTower, false)) return RspGetSelfBuildState(answer);
+  ReceiveMsg();
+  Towers().buildTowerModel.BuildTowerSelfRespond(ReadTower(answer.selfbuilding()), HelpsLeft(answer),
+                                                 answer.selfbuildflag());
+}
+
+static void RspFriendBuildTowerInfo(const protoDef::resGetFriendInfo& answer) {
+  BuildTowerModel& model = Towers().buildTowerModel;
+  if (!std::exchange(Towers().awaitsFriends, false))
+    return model.GetFriendBuildAvailableState(answer.friends_size() > 0);
+  ReceiveMsg();
+  model._cacheFriendData.clear();
+  for (const protoDef::friendInfo& info : answer.friends()) {
+    model._cacheFriendData.push_back(
+        {{static_cast<int32_t>(info.friendid()), RepairUtf8(info.nickname()), static_cast<int32_t>(info.avatar())},
+         ReadTower(info.building()),
+         info.buildingflag()});
+  }
+  if (FriendController::Instance().IsViewShown()) return model.SetFriendData();
+  model.BuildTowerFriendRespond();
+}
+
+static void RspBuildTower(const protoDef::resFriendBuild& answer) {
+  ReceiveMsg();
+  BuildTowerModel& model = Towers().buildTowerModel;
+  const TowerProgress tower = ReadTower(answer.building());
+  if (std::cmp_equal(answer.friendid(), CachePlayerData()->PlayerID)) return model.BuildTowerRespond(tower);
+  model.HelpFriendRespond(tower, static_cast<int32_t>(answer.friendid()));
+}
+
+static const Failure towerFailures[] = {
+    {ProtoBufType::FriendBuild, [] { Towers().OnBuildFailed(); }},
+    {ProtoBufType::GetSelfInfo, [] { Towers().awaitsOwnTower = false; }},
+    {ProtoBufType::GetFriendInfo, [] { Towers().awaitsFriends = false; }},
+};
+static const Handlers towerHandlers{RspSelfBuildTowerInfo, RspFriendBuildTowerInfo, RspBuildTower};
+
+}  // namespace NetWorkRespond

@@ -1,0 +1,198 @@
+#include "client/Scripts/UIScript/UIBuildTower/BuildTowerModel.h"
+
+#include <algorithm>
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/ConstDefine.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
+#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+#include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/Rune/UIRuneController.h"
+#include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
+#include "client/Scripts/UIScript/UIBuildTower/UIBuildTower.h"
+#include "client/Scripts/UIScript/UIFriend/FriendController.h"
+#include "client/Scripts/UIScript/UIFriend/FriendItems.h"
+#include "client/Scripts/UIScript/UIFriend/UIFriend.h"
+#include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "tables/CommonTables.h"
+#include "tables/FloatTools.h"
+#include "tables/GeneralTables.h"
+
+using QuenmarkConfig::RuneType;
+using QuenmarkConfig::TowerType;
+
+constexpr int32_t scrollsFromFloors = 7;
+
+static UIBuildTower* TowerScreen() { return BuildTowerController::Instance().uiBuildTower; }
+
+const QuenmarkConfig::GeneralDefine& BuildTowerModel::Settings() {
+  return ConfigHelper::General(QuenmarkConfig::GeneralType::BuildTower);
+}
+
+void BuildTowerModel::Init() {
+  _selfFullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::MyBuild);
+  _helpFullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::HelpBuild);
+  CheckDot();
+}
+
+void BuildTowerModel::CheckDot() const {
+  if (!GetFriendModuleUnlock()) return;
+  BuildTowerController::Instance().BuildTowerRequest(RequestState::GetSelfBuildState);
+  BuildTowerController::Instance().BuildTowerRequest(RequestState::GetFriendBuildState);
+}
+
+bool BuildTowerModel::GetFriendModuleUnlock() const {
+  return SystemControl::Get<PlayerSystem>()->GetGdp() >= Settings().Int_Arg2;
+}
+
+void BuildTowerModel::GetSelfBuildAvailableState(bool selfBuildFlag) {
+  selfBuildAvailable = !selfBuildFlag;
+  SetDotDisplay(true);
+}
+
+void BuildTowerModel::GetFriendBuildAvailableState(bool hasFriends) {
+  friendBuildAvailable = hasFriends;
+  SetDotDisplay(false);
+}
+
+void BuildTowerModel::SetDotDisplay(bool self) const {
+  RedDotController& dots = RedDotController::Instance();
+  if (self) return dots.ChangeValue(_selfFullPath, selfBuildAvailable);
+  dots.ChangeValue(_helpFullPath, friendBuildAvailable ? std::max(HelpCount, 0) : 0);
+}
+
+void BuildTowerModel::BuildTowerSelfRespond(const TowerProgress& selfBuilding, int32_t helpsLeft, bool selfBuildFlag) {
+  PlayerData& player = *SystemControl::Get<PlayerSystem>()->Player();
+  HelpCount = helpsLeft;
+  userID = player.PlayerID;
+  GetSelfBuildAvailableState(selfBuildFlag);
+  UIManager::Instance().ShowUIForms("UIBuildTower");
+  UIBuildTower* screen = TowerScreen();
+  if (!screen) return;
+  screen->node->SetActive(false);
+  SetSelfTowerData(selfBuilding);
+  screen->SetCurAddition();
+  screen->node->SetActive(true);
+}
+
+void BuildTowerModel::BuildTowerRespond(const TowerProgress& selfData) {
+  GetSelfBuildAvailableState(true);
+  if (TowerScreen()) SetSelfTowerData(selfData);
+}
+
+void BuildTowerModel::SetSelfTowerData(const TowerProgress& building) {
+  isFriend = false;
+  ShowTower(building);
+  UIRuneController::Instance().SetRuneData(RuneType::Friend, tower);
+  SystemControl::Get<PlayerSystem>()->Player()->towerAddition = static_cast<float>(tower) * 10;
+  AnnounceNewFloors();
+  TowerScreen()->RefreshTowerCount(tower);
+  TowerScreen()->SetBuildBtnActive(selfBuildAvailable);
+}
+
+// New are those that this device hasn't shown yet.
+void BuildTowerModel::AnnounceNewFloors() const {
+  PlayerSystem& player = *SystemControl::Get<PlayerSystem>();
+  const int64_t gained = int64_t{tower} - player.GetTowerNum();
+  if (gained == 0) return;
+  const int32_t factor = FloatTools::ToInt32(UIRuneController::Instance().RewardFactor(RuneType::Building));
+  BuildTowerController::Instance().DoRatio(gained * Settings().Int_Arg0 * factor);
+  player.SetTowerNum(tower);
+}
+
+void BuildTowerModel::BuildTowerFriendRespond() {
+  GetFriendBuildAvailableState(!_cacheFriendData.empty());
+  friendIndex = 0;
+  if (!BuildTowerController::Instance().IsViewShown()) return;
+  BuildTowerFriendData();
+  TowerScreen()->ScrollToFirstHead();
+}
+
+// Makes the strip of heads anew, and shows the selected friend's tower.
+void BuildTowerModel::BuildTowerFriendData() {
+  UIBuildTower& screen = *TowerScreen();
+  screen.topFriendContent->ClearChildren();
+  screen.SetHelpNum(HelpCount);
+  if (_cacheFriendData.empty()) return Message::PushKey("NoFriendToHelp");
+  screen.SetTopActive(false);
+  friendAssets = quor::Loaded<engine::Template>(Settings().String_Arg0);
+  for (int32_t i = 0; friendAssets && i < std::ssize(_cacheFriendData); ++i) {
+    screen.SetFriendData(*friendAssets->Instantiate(screen.topFriendContent), _cacheFriendData[i], i);
+  }
+  SelectFriend(friendIndex);
+}
+
+void BuildTowerModel::SelectFriend(int32_t index) {
+  if (index >= std::ssize(_cacheFriendData)) return;
+  friendIndex = index;
+  isFriend = true;
+  ShowTower(_cacheFriendData[index].building);
+  TowerScreen()->InitFriendData(_cacheFriendData[index], index);
+}
+
+void BuildTowerModel::HelpFriendRespond(const TowerProgress& friendData, int32_t friendID) {
+  for (TowerFriend& helped : _cacheFriendData) {
+    if (helped.player.id != friendID) continue;
+    helped.buildingFlag = false;
+    helped.building = friendData;
+  }
+  --HelpCount;
+  SetDotDisplay(false);
+  BuildTowerController& controller = BuildTowerController::Instance();
+  if (controller.IsViewShown()) BuildTowerFriendData();
+  controller.GetRewards();
+}
+
+void BuildTowerModel::ShowTower(const TowerProgress& building) {
+  tower = building.floor;
+  curHelpNum = building.nextNow;
+  allHelpNum = building.nextMax;
+  isDraw = tower >= scrollsFromFloors;
+  InitTowerData();
+  InitTowerBGData();
+  TowerScreen()->SetLoopListView();
+  EventCenter::Broadcast<EventMsgType::TowerBuilding>(static_cast<float>(curHelpNum), static_cast<float>(allHelpNum));
+}
+
+// The floors' pictures repeat from the first.
+void BuildTowerModel::InitTowerData() {
+  const BuildTowerController& pictures = BuildTowerController::Instance();
+  const int32_t kinds = pictures.CountRows(TowerType::Tower);
+  towerLst = {{pictures.GetBuildSpriteByType(TowerType::Down), TowerState::Bottom}};
+  for (int32_t i = 0; i < tower; ++i) towerLst.push_back({pictures.GetBuildSpriteByType(TowerType::Tower, i % kinds)});
+  towerLst.push_back({pictures.GetBuildSpriteByType(TowerType::Top), TowerState::Spine});
+  towerLst.push_back({pictures.GetBuildSpriteByType(TowerType::Board), TowerState::Top});
+  towerLst.insert(towerLst.end(), ConstDefine::TopTower, {nullptr, TowerState::None});
+}
+
+// The background's last picture repeats.
+void BuildTowerModel::InitTowerBGData() {
+  const BuildTowerController& pictures = BuildTowerController::Instance();
+  const int32_t last = pictures.CountRows(TowerType::TowerBG) - 1;
+  const int32_t bgCount = std::max(tower, scrollsFromFloors) + ConstDefine::TopTower + 2;
+  towerBGLst.clear();
+  for (int32_t i = 0; i < bgCount; ++i) {
+    towerBGLst.push_back({pictures.GetBuildSpriteByType(TowerType::TowerBG, std::min(i, last))});
+  }
+}
+
+void BuildTowerModel::SetFriendData() {
+  UIFriend& window = *FriendController::Instance().uiFriend;
+  window.content->ClearChildren();
+  window.SetFriendCount(static_cast<int32_t>(_cacheFriendData.size()), FriendController::FriendLimit);
+  window.SetNoFriendMsgActive(_cacheFriendData.empty());
+  friendItemAssets = quor::Loaded<engine::Template>(Settings().String_Arg1);
+  if (!friendItemAssets) return;
+  for (const TowerFriend& one : _cacheFriendData) {
+    friendItemAssets->Instantiate(window.content)->Get<FriendItem>()->Init(one.player, one.building.floor);
+  }
+}
+
+void BuildTowerModel::UnloadFriendAsset() {
+  friendAssets = {};
+  friendItemAssets = {};
+}
