@@ -16,9 +16,15 @@ namespace engine {
 class Texture : public Asset {
  public:
   Texture(int width, int height, std::vector<uint32_t> pixels);
+  // Decodes the PNG when its pixels are first needed, so a picture that is never drawn costs little.
+  Texture(int width, int height, std::string png);
   const int width;
   const int height;
-  const std::vector<uint32_t> pixels;
+  const std::vector<uint32_t>& Pixels() const;
+
+ private:
+  mutable std::string png;
+  mutable std::vector<uint32_t> pixels;
 };
 
 // A picture: a part of a texture. The border (left, bottom, right, top, in pixels) keeps its size when the
@@ -47,7 +53,7 @@ class Sprite : public Asset {
   mutable std::vector<Slot> slots;
 };
 
-// A set of pictures on one texture, in the order of their names.
+// A set of pictures, in the order of their names.
 class Atlas : public Asset {
  public:
   std::vector<std::shared_ptr<const Sprite>> sprites;

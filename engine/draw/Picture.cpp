@@ -2,13 +2,11 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "engine/base/Archive.h"
 #include "engine/draw/Graphic.h"
-#include "engine/draw/ShelfPacker.h"
 
 namespace engine {
 
@@ -16,9 +14,9 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-std::shared_ptr<const Texture> Decode(const std::string& name, const char* bytes, size_t length) {
+AtlasPicture ReadPixels(const std::string& name, const std::string& bytes) {
   const auto fail = [&] { return std::runtime_error("\"" + name + "\" is no picture: " + SDL_GetError()); };
-  Surface straight(IMG_Load_RW(SDL_RWFromConstMem(bytes, static_cast<int>(length)), 1), SDL_FreeSurface);
+  Surface straight(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), SDL_FreeSurface);
   if (!straight) throw fail();
   if (straight->format->format != SDL_PIXELFORMAT_RGBA32) {
     straight.reset(SDL_ConvertSurfaceFormat(straight.get(), SDL_PIXELFORMAT_RGBA32, 0));
@@ -33,33 +31,31 @@ std::shared_ptr<const Texture> Decode(const std::string& name, const char* bytes
                                                         static_cast<size_t>(y) * straight->pitch);
     pixels.insert(pixels.end(), row, row + width);
   }
-  return std::make_shared<Texture>(width, height, std::move(pixels));
+  return {width, height, std::move(pixels)};
 }
 
 std::shared_ptr<Asset> DecodePicture(const std::string& name, std::string bytes) {
-  return std::make_shared<Sprite>(Decode(name, bytes.data(), bytes.size()));
+  AtlasPicture picture = ReadPixels(name, bytes);
+  return std::make_shared<Sprite>(std::make_shared<Texture>(picture.width, picture.height, std::move(picture.pixels)));
 }
 
-// An atlas is one line of JSON, {"name": [x, y, width, height, left, bottom, right, top], …}, and a PNG behind it.
+// An atlas is one line of JSON, {"name": [bytes, width, height, left, bottom, right, top], …}, and behind it a PNG of
+// so many bytes for each picture, in the order of the names.
 std::shared_ptr<Asset> DecodeAtlas(const std::string& name, std::string bytes) {
-  const size_t head = std::min(bytes.find('\n'), bytes.size() - 1) + 1;
-  const auto texture = Decode(name, bytes.data() + head, bytes.size() - head);
+  size_t position = std::min(bytes.find('\n'), bytes.size() - 1) + 1;
   auto atlas = std::make_shared<Atlas>();
   try {
-    const nlohmann::json places = nlohmann::json::parse(bytes.substr(0, head));
-    for (const auto& [key, value] : places.items()) {
-      const auto numbers = value.get<std::array<float, 8>>();
-      auto sprite = std::make_shared<Sprite>(texture);
+    const nlohmann::json pictures = nlohmann::json::parse(bytes.substr(0, position));
+    for (const auto& [key, value] : pictures.items()) {
+      const auto [length, width, height] = value.get<std::array<int, 3>>();
+      if (length < 1 || width < 1 || height < 1) throw std::runtime_error("\"" + key + "\" is empty");
+      auto sprite = std::make_shared<Sprite>(std::make_shared<Texture>(width, height, bytes.substr(position, length)));
       sprite->name = key;
-      sprite->area = {numbers[0], numbers[1], numbers[2], numbers[3]};
-      sprite->border = {numbers[4], numbers[5], numbers[6], numbers[7]};
-      const Vector2 end = sprite->area.Max();
-      if (numbers[0] < 0 || numbers[1] < 0 || numbers[2] < 1 || numbers[3] < 1 ||
-          end.x > static_cast<float>(texture->width) || end.y > static_cast<float>(texture->height)) {
-        throw std::runtime_error("\"" + key + "\" lies outside the texture");
-      }
+      sprite->border = {value.at(3), value.at(4), value.at(5), value.at(6)};
       atlas->sprites.push_back(std::move(sprite));
+      position += length;
     }
+    if (position != bytes.size()) throw std::runtime_error("its length is wrong");
   } catch (const std::exception& error) {
     throw std::runtime_error("\"" + name + "\" is no set of pictures: " + error.what());
   }
@@ -75,6 +71,17 @@ std::shared_ptr<Asset> DecodeAtlas(const std::string& name, std::string bytes) {
 Texture::Texture(int width, int height, std::vector<uint32_t> pixels)
     : width(width), height(height), pixels(std::move(pixels)) {
   if (this->pixels.size() != static_cast<size_t>(width) * height) throw std::logic_error("a texture lacks pixels");
+}
+
+Texture::Texture(int width, int height, std::string png) : width(width), height(height), png(std::move(png)) {}
+
+const std::vector<uint32_t>& Texture::Pixels() const {
+  if (png.empty()) return pixels;
+  AtlasPicture picture = ReadPixels(name, png);
+  if (picture.width != width || picture.height != height) throw std::runtime_error("a picture has the wrong size");
+  pixels = std::move(picture.pixels);
+  std::string().swap(png);
+  return pixels;
 }
 
 Sprite::Sprite(std::shared_ptr<const Texture> whole)
@@ -100,40 +107,15 @@ std::string PackPng(int width, int height, const std::vector<uint32_t>& pixels) 
 }
 
 std::string PackAtlas(const std::map<std::string, AtlasPicture>& pictures) {
-  std::vector<const std::pair<const std::string, AtlasPicture>*> order;
-  int width = 1;
-  int height = 0;
-  double area = 0;
-  for (const auto& entry : pictures) {
-    order.push_back(&entry);
-    width = std::max(width, entry.second.width);
-    height += entry.second.height;
-    area += static_cast<double>(entry.second.width) * entry.second.height;
-  }
-  width = std::max(width, static_cast<int>(std::sqrt(area * 1.1)));
-  std::stable_sort(order.begin(), order.end(),
-                   [](const auto* a, const auto* b) { return a->second.height > b->second.height; });
-  std::vector<uint32_t> pixels;
-  ShelfPacker shelves(width, height);
   nlohmann::json head = nlohmann::json::object();
-  for (const auto* entry : order) {
-    const auto& [name, picture] = *entry;
-    int x = 0;
-    int y = 0;
-    shelves.Add(picture.width, picture.height, x, y);
-    pixels.resize(static_cast<size_t>(width) * shelves.UsedHeight());
-    for (int row = 0; row < picture.height; ++row) {
-      std::copy_n(&picture.pixels[static_cast<size_t>(row) * picture.width], picture.width,
-                  &pixels[static_cast<size_t>(y + row) * width + x]);
-    }
+  std::string body;
+  for (const auto& [name, picture] : pictures) {
+    const std::string png = PackPng(picture.width, picture.height, picture.pixels);
     const Sprite::Border& border = picture.border;
-    head[name] = {x, y, picture.width, picture.height, border.left, border.bottom, border.right, border.top};
+    head[name] = {png.size(), picture.width, picture.height, border.left, border.bottom, border.right, border.top};
+    body += png;
   }
-  const int used = std::max(shelves.UsedHeight(), 1);
-  pixels.resize(static_cast<size_t>(width) * used);
-  // From here on places count from the bottom, as they do everywhere else.
-  for (auto& place : head) place[1] = used - place[1].get<int>() - place[3].get<int>();
-  return head.dump() + "\n" + PackPng(width, used, pixels);
+  return head.dump() + "\n" + body;
 }
 
 }  // namespace engine

@@ -413,7 +413,7 @@ void Renderer::SetOn(bool value) { on = value; }
 void Renderer::Draw() {
   if (!Scene::dirty.picture || !screen) return;
   Scene::dirty.picture = false;
-  if (!Guard("Draw", [] { screen->Prepare(); })) return screen->Forget();
+  if (!Guard("Draw", [] { on ? screen->Prepare() : Refill(); })) return screen->Forget();
   if (on) screen->Show();
 }
 

@@ -26,7 +26,7 @@ class Renderer {
 
   static void Draw();             // returns at once unless the scene is dirty
   static void Repaint();          // the window has lost its picture
-  static void SetOn(bool value);  // switched off, Draw prepares a frame and does not show it
+  static void SetOn(bool value);  // switched off, Draw only lays out and fills the meshes
   static void Save(const std::filesystem::path& png);
 
   // The canvas is 720 units wide and at least 1280 high. In a wider window it has margins at its sides.

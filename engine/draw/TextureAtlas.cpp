@@ -123,7 +123,7 @@ void TextureAtlas::Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect 
   const int ownWidth = static_cast<int>(picture.area.width);
   const int ownHeight = static_cast<int>(picture.area.height);
   const int top = source.height - static_cast<int>(picture.area.y) - ownHeight;
-  const uint32_t* pixels = &source.pixels[static_cast<size_t>(top) * source.width + static_cast<int>(picture.area.x)];
+  const uint32_t* pixels = &source.Pixels()[static_cast<size_t>(top) * source.width + static_cast<int>(picture.area.x)];
   int pitch = source.width;
   if (width != ownWidth || height != ownHeight) {
     resized.resize(static_cast<size_t>(width) * height);

@@ -51,7 +51,7 @@ void SetIcon(SDL_Window* window, const std::string& emoji) {
   const auto picture = emoji.empty() ? nullptr : Font{54, false, 0}.DrawEmoji(emoji);
   if (!picture) return;
   const Texture& texture = *picture->texture;
-  SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(texture.pixels.data()), texture.width,
+  SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(texture.Pixels().data()), texture.width,
                                                          texture.height, 32, texture.width * 4, SDL_PIXELFORMAT_RGBA32);
   SDL_SetWindowIcon(window, icon);
   SDL_FreeSurface(icon);
