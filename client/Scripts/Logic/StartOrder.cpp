@@ -72,16 +72,17 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&PlotsController::Init),
       Prepare(&UISpvsrDetailController::Init),
       Prepare(&BeautyContestController::Init),
-      Prepare(&UIVillageInfoController::Init),
       Prepare(&SecretShopController::Init),  // after the city and the map, whose progress it reads
+      Prepare(&BuildTowerController::Init),
+      Prepare(&FriendController::Init),
       Prepare(&UITaskController::Init),
       Prepare(&HideTaskController::Init),
-      Prepare(&UITrainingController::Init),
+      Prepare(&UIVillageInfoController::Init),
       Prepare(&ExploreController::Init),
       Prepare(&DispatchController::Init),
       Prepare(&UIStoreController::Init),
+      Prepare(&UITrainingController::Init),
       Prepare(&UIHeadBookController::Init),
-Prepare(&BuildTowerController::Init), Prepare(&FriendController::Init),
       Prepare(&SceneUnlockTalkController::Init),
   };
   // clang-format on

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
@@ -295,7 +296,8 @@ std::vector<TutorialStep> AllSteps() {
       {13008, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::DispatchBtn)},
 
       // The tower.
-      {14001, Report, ButtonOf(TopInfoController::Instance().UITopInfoView, &UITopInfoView::buildTowerBtn)},
+      {14001, Report, ButtonOf(TopInfoController::Instance().UITopInfoView, &UITopInfoView::buildTowerBtn),
+       [] { MyLog::LogColor("盖楼，准备点击好友按钮", DebugColorType::Red); }},
       {14002, Tap, ButtonOf(BuildTowerController::Instance().uiBuildTower, &UIBuildTower::buildTowerBtn)},
 
       // The arena.

@@ -37,8 +37,6 @@ COMPONENT(UIProductBuilding, UIBaseBuilding, FIELD(spineParent), FIELD(recycleGo
           FIELD(Progress), FIELD(profitCoinText), FIELD(profitGDPText), FIELD(powerUpgradeText),
           OPTIONAL_FIELD(supervisorSkeleton), OPTIONAL_FIELD(changeSpineAni))
 
-namespace {}  // namespace
-
 void UIProductBuilding::Awake() {
   UIBaseBuilding::Awake();
   goldBtnRefreshTime = ConfigHelper::General(QuenmarkConfig::GeneralType::ProductBuildingRefresh).Int_Arg0;
