@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <fstream>
+#include <regex>
+#include <set>
+
 #include "engine/base/Archive.h"
 #include "tools/builder/Content.h"
 
@@ -30,4 +34,31 @@ TEST(Content, EveryTemplateAndFigureLoads) {
     }
   }
   std::filesystem::remove(file);
+}
+
+// A played test meets only the keys and forms on its way, so this reads them from the sources.
+TEST(Content, HasEveryTextAndFormThatTheCodeNames) {
+  namespace fs = std::filesystem;
+  std::set<std::string> texts, forms;
+  for (const auto& file : fs::recursive_directory_iterator("content")) {
+    if (file.path().parent_path().filename() == "templates") forms.insert(file.path().stem());
+    if (file.path().filename() != "texts.txt") continue;
+    std::ifstream lines(file.path());
+    for (std::string line; std::getline(lines, line);) texts.insert(line.substr(0, line.find('=')));
+  }
+
+  const std::regex call(R"re((Localization::Get|PushKey|UIForms|UIPrefabs)(<\w+>)?\("(\w+)"[,)])re");
+  int named = 0;
+  for (const auto& file : fs::recursive_directory_iterator("client")) {
+    if (file.path().extension() != ".cpp") continue;
+    std::ifstream lines(file.path());
+    for (std::string line; std::getline(lines, line);) {
+      if (line.find("(\"") == std::string::npos) continue;
+      for (std::sregex_iterator match(line.begin(), line.end(), call), end; match != end; ++match, ++named) {
+        const auto& known = match->str(1).starts_with("UI") ? forms : texts;
+        EXPECT_TRUE(known.contains(match->str(3))) << file.path() << ": " << line;
+      }
+    }
+  }
+  EXPECT_GT(named, 0);
 }

@@ -64,7 +64,7 @@ static void RspUpdateBuilding(const protoDef::resUpdateBuilding& answer) {
   model->UpdateBuildingData(row->Id, level, answer.coinrate(), stars);
   MyLog::Log("建筑ID为:{0},升级后次数为:{1},当前等级为:{2},转职需要等级:{3}", row->Id, stars, level,
              model->CacheProductConfig->NeedStars - 1);
-  auto& ledger = *SystemControl::Get<StagePropertySystem>();
+  auto& ledger = Ledger();
   ledger.ConsumeGold(answer.cost());
   ledger.AddGDP(answer.gdp());
   CountForRune();

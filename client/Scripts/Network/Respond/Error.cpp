@@ -76,7 +76,7 @@ static void NetWorkError(const protoDef::error& error) {
 static const Handlers handlers{NetWorkError};
 
 static std::function<void()> Toast(const char* key) {
-  return [key] { Message::Push(Localization::Get(key)); };
+  return [key] { Message::PushKey(key); };
 }
 
 static void OpenStore() {

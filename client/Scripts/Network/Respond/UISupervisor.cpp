@@ -1,6 +1,6 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "client/Scripts/UIScript/UISupervisor/UIRemoveSupervisor/UIRemoveSupervisor.h"
@@ -38,7 +38,7 @@ static const Handlers supervisorHandlers{RspUpgradeSupervisor, RspUnlockSpvsrSki
 static void SkinPurchaseRefused() {
   MyLog::LogColor("资源不足，皮肤解锁失败", DebugColorType::Red);
   Message::PushKey("ItemLackedUnlockSkin");
-  OpenFeature("UIStoreView");
+  UIManager::Instance().ShowUIForms("UIStoreView");
 }
 
 static void SkinChangeRefused() {

@@ -15,7 +15,6 @@
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIBuildTower/UIBuildTower.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIShowRewards/GiftRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
@@ -24,10 +23,6 @@
 
 using QuenmarkConfig::BuildTowerDefine;
 using QuenmarkConfig::TowerType;
-
-static const FeatureOpener towerOpener("UIBuildTower", [](const std::any&) {
-  BuildTowerController::Instance().BuildTowerRequest(RequestState::SelfRequest);
-});
 
 bool BuildTowerController::IsViewShown() const { return uiBuildTower && uiBuildTower->node->ActiveInHierarchy(); }
 
@@ -76,7 +71,7 @@ void BuildTowerController::DoRatio(int64_t ratio) const {
 void BuildTowerController::GetRewards() const {
   const auto& rewards = BuildTowerModel::Settings().RewardList_Arg0;
   const float ratio = UIRuneController::Instance().RewardFactor(QuenmarkConfig::RuneType::Building);
-  SystemControl::Get<StagePropertySystem>()->AddItemMultiple(rewards, ratio);
+  Ledger().AddItemMultiple(rewards, ratio);
   const int32_t minutes = FloatTools::ToInt32(ratio * static_cast<float>(rewards.front().ItemNumber));
   const TokenNum gold = BuildingController::Instance().GetCurPBGold(minutes * 60);
   UIShowRewardsController& popUps = UIShowRewardsController::Instance();

@@ -8,7 +8,6 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UIExplore/ExplorerCell.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/scene/Type.h"
@@ -54,7 +53,7 @@ void UIExploreMember::ShowHireNum() { hireText->SetText(FormatText("x{0}", HireT
 void UIExploreMember::ClickHireBtn() {
   if (HireTickets() <= 0) {
     Message::PushKey("ExplorerTickeLacked");
-    OpenFeature("UIStoreView");
+    UIManager::Instance().ShowUIForms("UIStoreView");
     return;
   }
   Explorers().HireExplorer([](const auto& explorer) { UIManager::Instance().ShowUIForms("UIHireSuccess", explorer); });

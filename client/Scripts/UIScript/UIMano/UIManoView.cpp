@@ -7,15 +7,12 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/scene/Type.h"
 
 COMPONENT(UIManoView, UIBase, FIELD(econBtn), FIELD(beautyBtn), FIELD(merchantBtn), FIELD(eComLockObj),
           FIELD(beautyLockObj), FIELD(explorLockObj), FIELD(parent))
-
-bool UIManoView::Tab::IsLocked() const { return !isBuilt || !HasFeature(page); }
 
 std::vector<UIManoView::Tab> UIManoView::Tabs() const {
   const BuildingController& city = Buildings();
@@ -41,18 +38,17 @@ void UIManoView::Refresh() {
   RefreshTabs();
   const ManoType wanted = Data<ManoType>() ? *Data<ManoType>() : ManoType::beautyBuild;
   const std::vector<Tab> tabs = Tabs();
-  auto tab = std::ranges::find(tabs, wanted, &Tab::type);
+  const auto tab = std::ranges::find(tabs, wanted, &Tab::type);
   if (tab == tabs.end()) return MyLog::LogError("未找到该类型的UI:{0}", static_cast<int32_t>(wanted));
-  if (!HasFeature(tab->page)) tab = std::ranges::find(tabs, false, &Tab::IsLocked);
-  if (tab != tabs.end()) SwitchTo(tab->type);
+  SwitchTo(tab->type);
 }
 
 void UIManoView::RefreshTabs() {
   for (const Tab& tab : Tabs()) {
-    tab.lock->SetActive(tab.IsLocked());
+    tab.lock->SetActive(!tab.isBuilt);
     if (isTabChosen && tab.type == curUIBaseState) {
       tab.button->SelectedClick();
-    } else if (tab.IsLocked()) {
+    } else if (!tab.isBuilt) {
       tab.button->PauseClick();
     } else {
       tab.button->AllowClick();

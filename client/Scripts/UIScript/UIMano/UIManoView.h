@@ -33,7 +33,6 @@ class UIManoView : public UIBase {
     engine::Node* lock;
     const char* page;
     bool isBuilt;  // the building that it belongs to
-    bool IsLocked() const;
   };
 
   std::vector<Tab> Tabs() const;  // in the order of ManoType

@@ -69,7 +69,7 @@ void SceneUnlockTalkController::OnShowTalk() {
 
 void SceneUnlockTalkController::TalkEnd() {
   const QuenmarkConfig::SceneUnlockTalkDefine& talk = *model.CurTalkDefine();
-  SystemControl::Get<StagePropertySystem>()->AddItem(talk.RewardList);
+  Ledger().AddItem(talk.RewardList);
   isTalking = false;
   TutorialController::Instance().model.SetCurID(talk.tutorialID.empty() ? 0 : talk.tutorialID.front());
   model.MoveToNextTalk();

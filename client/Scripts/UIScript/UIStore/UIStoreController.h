@@ -9,7 +9,7 @@ class StoreVIPView;
 class UIStoreView;
 
 // The store: diamonds, production and props, and the VIP card with its daily reward. Other features open it with
-// OpenFeature("UIStoreView").
+// ShowUIForms("UIStoreView").
 class UIStoreController : public BaseController<UIStoreController> {
  public:
   UIStoreModel model;

@@ -8,7 +8,7 @@
 #include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/UIScript/UICommon/PageDots.h"
 #include "client/Scripts/UIScript/UILive/LiveController.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorInfo/UISpvsrCharacter.h"
@@ -51,7 +51,7 @@ void UISupervisorView::Awake() {
     if (TutorialController::Instance().IsAt(fighterPickedStep)) TutorialController::Instance().SetStateMachine();
   };
   UIUtils::ButtonAddListener(backBtn, [this] { CloseUIBase(); });
-  UIUtils::ButtonAddListener(buyBtn, [] { OpenFeature("UISecretShopView"); });
+  UIUtils::ButtonAddListener(buyBtn, [] { UIManager::Instance().ShowUIForms("UISecretShopView"); });
   EventCenter::AddListener<EventMsgType::UnlockHiddenSpvsr, &UISupervisorView::RefreshForHiddenSpvsr>(this);
   EventCenter::AddListener<EventMsgType::SpvsrSkinChanged, &UISupervisorView::OnSpvsrSkinChanged>(this);
   EventCenter::AddListener<EventMsgType::SpvsrSkinUnlocked, &UISupervisorView::UpdateScrollViews>(this);

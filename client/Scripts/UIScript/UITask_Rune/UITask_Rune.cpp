@@ -1,15 +1,10 @@
 #include "client/Scripts/UIScript/UITask_Rune/UITask_Rune.h"
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
-#include "client/Scripts/Network/Request/UITask.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Type.h"
 
 COMPONENT(UITask_Rune, UIBase, FIELD(RuneBtn), FIELD(TaskBtn), FIELD(RunePanel), FIELD(TaskPanel))
-
-// The answer opens the window.
-static const FeatureOpener taskOpener("UITask_Rune", [](const std::any&) { NetWorkRequest::GetDailyTask(); });
 
 void UITask_Rune::Awake() {
   UIBase::Awake();

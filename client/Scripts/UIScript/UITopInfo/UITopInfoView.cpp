@@ -12,6 +12,8 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
+#include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
+#include "client/Scripts/Network/Request/UITask.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/scene/Type.h"
@@ -107,12 +109,12 @@ void UITopInfoView::VillageInfoClick() { NetWorkRequest::GetGDPRank(); }
 
 void UITopInfoView::OnBuildTowerBtnClicked() {
   MyLog::LogColor("盖楼，好友按钮点击事件，请求数据", DebugColorType::Red);
-  OpenFeature("UIBuildTower");
+  BuildTowerController::Instance().BuildTowerRequest(RequestState::SelfRequest);
 }
 
 // Frees what lies unused, but not again with each press.
 void UITopInfoView::OnUITask_RuneBtnClicked() {
-  OpenFeature("UITask_Rune");
+  NetWorkRequest::GetDailyTask();  // the form opens with the answer
   if (!_unLoadTimer || _unLoadTimer->isDone()) quor::Assets::RemoveAndUnloadUnused();
   Timer::Cancel(_unLoadTimer);
   _unLoadTimer = Timer::Register(nullptr, 30, nullptr);

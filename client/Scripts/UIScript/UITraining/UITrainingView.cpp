@@ -11,7 +11,7 @@
 #include "client/Scripts/Network/Request/UIArena.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UITraining/BuildPetCtrl.h"
 #include "client/Scripts/UIScript/UITraining/TrainingGround.h"
@@ -38,7 +38,7 @@ bool IsArenaReached() {
 }
 
 void OpenArena() {
-  OpenFeature("UIArena");
+  UIManager::Instance().ShowUIForms("UIArena");
   NetWorkRequest::ArenaMaxTimes();
 }
 
@@ -49,9 +49,9 @@ void UITrainingView::Awake() {
   const auto& settings = ConfigHelper::General(QuenmarkConfig::GeneralType::Training);
   talkIntervalTime = settings.Int_Arg2;
   talkDailyTime = settings.Int_Arg3;
-  UIUtils::ButtonAddListener(PVEBtn, [] { OpenFeature("UIPVEView"); });
+  UIUtils::ButtonAddListener(PVEBtn, [] { UIManager::Instance().ShowUIForms("UIPVEView"); });
   UIUtils::ButtonAddListener(ArenaBtn, OpenArena);
-  UIUtils::ButtonAddListener(HandBookBtn, [] { OpenFeature("UIHeadBookView"); });
+  UIUtils::ButtonAddListener(HandBookBtn, [] { UIManager::Instance().ShowUIForms("UIHeadBookView"); });
   onEnteredAction = [] { TutorialController::Instance().SetStateMachine(); };
   if (!IsArenaReached()) LockArena();
 }

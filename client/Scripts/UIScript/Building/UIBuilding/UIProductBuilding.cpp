@@ -106,7 +106,7 @@ void UIProductBuilding::OnBuildingInfoClicked() {
   const auto* row = Buildings().GetBuildingDefine(buildId);
   if (!model || !row) return;
   if (Buildings().BuildIsMaxLevel(buildId, model->level)) {
-    return Message::Push(Localization::Get("BuildingLvReachedHigh", row->buildName));
+    return Message::PushKey("BuildingLvReachedHigh", row->buildName);
   }
   MyLog::Log("建筑升级条件查看");
   if (const auto* step = model->GetBuildingLevelDefine()) {

@@ -1,19 +1,9 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
-#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIMano/UIManoView.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
-#include "client/Tessaly/Runtime/Core/Assets.h"
 #include "tests/client/Play.h"
-
-// Stands in for a page of the hub.
-class HubPage : public UIBase {
- public:
-  int refreshes = 0;
-  void Refresh() override { ++refreshes; }
-};
-COMPONENT(HubPage, UIBase)
 
 namespace {
 
@@ -21,25 +11,21 @@ using PageNames = std::vector<std::string>;
 
 class Hub : public Play {
  protected:
-  // The stand-in takes the place of a template that these tests don't open.
-  void EnterGameWith(const PageNames& pages) {
-    EnterGame(Village::Middle);
-    auto& paths = UIManager::Instance().UIPathDic;
-    const std::string path = paths.at("UIDescription");
-    quor::Assets::LoadAsset(path, typeid(engine::Template))->asset = engine::Template::Parse("HubPage", R"({
-      "anchor": "stretch", "HubPage": {"uiBaseType": "NonFixed"},
-      "Animator": {"clips": [{"name": "Exit", "keys": {".opacity": [[0, 1], [0.5, 0]]}}]}})");
-    for (const char* page : {"UIECom", "UIBeautyStageView", "UIExplore"}) paths.erase(page);
-    for (const std::string& page : pages) paths[page] = path;
-  }
-
   static UIManoView& View() { return *MenuController::Instance().manoView; }
+
+  // Trading opens with its news, which cover the tabs.
+  void CloseNews() {
+    Run(1);
+    if (Find("UIMarketDes")) Press("confirmBtn");
+  }
 
   // Once all that close have closed.
   static PageNames ShownPages() {
     Run(1);
     PageNames names;
-    for (const HubPage* page : View().parent->GetAllInChildren<HubPage>()) names.push_back(page->myName);
+    for (const char* page : {"UIECom", "UIBeautyStageView", "UIExplore"}) {
+      if (Find(page)) names.push_back(page);
+    }
     return names;
   }
 };
@@ -47,7 +33,7 @@ class Hub : public Play {
 }  // namespace
 
 TEST_F(Hub, OpensOnTheTabOfWhatWasPressedAndTheMenuLeadsBack) {
-  EnterGameWith({"UIECom", "UIBeautyStageView", "UIExplore"});
+  EnterGame(Village::Middle);
   const struct {
     const char* opener;
     const char* page;
@@ -57,6 +43,7 @@ TEST_F(Hub, OpensOnTheTabOfWhatWasPressedAndTheMenuLeadsBack) {
                {"merBuildingBtn", "UIExplore", &UIManoView::merchantBtn}};
   for (const auto& [opener, page, tab] : cases) {
     Press(opener);
+    CloseNews();
     EXPECT_EQ(ShownPages(), PageNames{page});
     EXPECT_TRUE((View().*tab)->selfSelectedState) << page;
     Press("BuildingBtn");
@@ -66,16 +53,16 @@ TEST_F(Hub, OpensOnTheTabOfWhatWasPressedAndTheMenuLeadsBack) {
 }
 
 TEST_F(Hub, NeverShowsTwoPages) {
-  EnterGameWith({"UIECom", "UIBeautyStageView", "UIExplore"});
+  EnterGame(Village::Middle);
   Press("ecomBuildingBtn");
+  CloseNews();
   Press("merchantBtn");
   Press("beautyBtn");
   EXPECT_EQ(ShownPages(), PageNames{"UIBeautyStageView"});
 
-  Press("econBtn");
+  Press("merchantBtn");
   Press("beautyBtn");
   EXPECT_EQ(ShownPages(), PageNames{"UIBeautyStageView"}) << "back to the page that was still closing";
-  EXPECT_EQ(View().parent->GetInChildren<HubPage>()->refreshes, 2);
 
   Press("BuildingBtn");
   EventCenter::Broadcast<EventMsgType::EcomBuilding>();
@@ -83,16 +70,15 @@ TEST_F(Hub, NeverShowsTwoPages) {
   EXPECT_EQ(ShownPages(), PageNames{"UIECom"});
 }
 
-TEST_F(Hub, ATabWithoutItsBuildingOrItsPageIsLocked) {
-  EnterGameWith({"UIECom", "UIExplore"});
+TEST_F(Hub, ATabWithoutItsBuildingIsLocked) {
+  EnterGame(Village::Middle);
   const auto merchants = std::exchange(Buildings().merchantBuildingModel, nullptr);
   Press("ManoBtn");
-  EXPECT_EQ(ShownPages(), PageNames{"UIECom"}) << "in place of the missing contest";
+  EXPECT_EQ(ShownPages(), PageNames{"UIBeautyStageView"});
   EXPECT_FALSE(Find("eComLockObj"));
-  EXPECT_TRUE(Find("beautyLockObj"));
+  EXPECT_FALSE(Find("beautyLockObj"));
   EXPECT_TRUE(Find("explorLockObj"));
-  Press("beautyBtn");
   Press("merchantBtn");
-  EXPECT_EQ(ShownPages(), PageNames{"UIECom"});
+  EXPECT_EQ(ShownPages(), PageNames{"UIBeautyStageView"});
   Buildings().merchantBuildingModel = merchants;
 }
