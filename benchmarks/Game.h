@@ -13,8 +13,10 @@
 #include "client/Scripts/Network/LocalServer.h"
 #include "engine/app/Settings.h"
 #include "server/player/Village.h"
+#include "server/player/Village.h"
 
-// The whole game for a measurement, with its server in the same process. Standard output is for the measures alone.
+// The whole game for a measurement, with its server in the same process and the middle village.
+// Standard output is for the measures alone.
 struct Game {
   const std::filesystem::path folder =
       std::filesystem::temp_directory_path() / ("village-bench-" + std::to_string(getpid()));
@@ -29,7 +31,8 @@ struct Game {
     options.dataFolder = folder;
     options.packageFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content";
     local = std::make_unique<LocalServer>(folder / "server", options.packageFolder);
-    local->server->PrepareNewPlayers([](auto& context) { PrepareVillage(context, server::Village::New); });
+    local->server->PrepareNewPlayers(
+        [](server::Context& context) { PrepareVillage(context, server::Village::Middle); });
   }
   ~Game() {
     std::fclose(results);

@@ -5,20 +5,7 @@
 #include <vector>
 
 #include "benchmarks/Game.h"
-#include "client/Scripts/Tools/GetDeviceInfo.h"
 #include "engine/widgets/Pointer.h"
-#include "server/features/Building.h"
-#include "server/player/Players.h"
-#include "tables/BuildingTables.h"
-
-static void BuildAll(const Game& game) {
-  const auto saved = server::Players(game.folder / "server/players").Get(GetDeviceInfo::UUID());
-  auto& buildings = saved->player.Get<server::City>().buildings;
-  for (const auto& place : game.local->tables.BuildingInitInfo) {
-    buildings[static_cast<uint32_t>(place.ID - 1)] = {.level = 1};
-  }
-  saved->Save();
-}
 
 template <class Move>
 static void Measure(const Game& game, const char* name, Move move) {
@@ -39,7 +26,6 @@ static void Measure(const Game& game, const char* name, Move move) {
 int main() {
   const Game game;
   game.Begin();
-  BuildAll(game);
   Game::WaitUntilOpen();
   for (int frame = 0; frame < 60; ++frame) Game::Step();
 

@@ -1,4 +1,5 @@
-// Walks the tests' tour with everything drawn, and times the frames in place of saving pictures.
+// Walks the tests' tour with everything drawn, and times the frames in place of saving pictures. An argument picks
+// the stretches whose names begin so; SCREENS=1 adds a line for each screen.
 #include <sys/mman.h>
 #include <unistd.h>
 
@@ -63,7 +64,7 @@ void Tour::Look(const std::string& name, const std::vector<std::string>&) {
   const auto rest = frames.end() - std::min<ptrdiff_t>(framesAtRest, std::ssize(frames));
   std::sort(rest, frames.end());
   const double usual = rest[(frames.end() - rest) / 2];
-  if (std::getenv("VERBOSE_TOUR")) std::fprintf(results, "  %s: slowest %.1f, usual %.1f\n", name.c_str(), slowest, usual);
+  if (std::getenv("SCREENS")) std::fprintf(results, "  %s: slowest %.1f, usual %.1f\n", name.c_str(), slowest, usual);
   stretch = {std::max(stretch.slowest, slowest), std::max(stretch.busiest, usual)};
   frames.clear();
 }
@@ -76,7 +77,7 @@ TEST_F(Play, TenRounds) {
     for (const char* button : {"UITask_RuneBtn", "spvsrBtn", "buildTowerBtn", "policyBtn", "StoreBtn", "villageInfoBtn"}) {
       Press(button);
       Run(1);
-      Press("CloseBtn");
+      Press(Find("CloseBtn") ? "CloseBtn" : "closeBtn");
     }
     for (const char* tab : {"PVEBtn", "BuildingBtn"}) {
       Press(tab);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstring>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
@@ -34,7 +35,14 @@ AtlasPicture ReadPixels(const std::string& name, const std::string& bytes) {
   return {width, height, std::move(pixels)};
 }
 
+// A PNG tells its size in its first chunk, so the pixels can wait.
 std::shared_ptr<Asset> DecodePicture(const std::string& name, std::string bytes) {
+  if (bytes.size() > 24 && bytes.starts_with("\x89PNG")) {
+    int32_t size[2];
+    std::memcpy(size, &bytes[16], sizeof size);
+    return std::make_shared<Sprite>(
+        std::make_shared<Texture>(SDL_SwapBE32(size[0]), SDL_SwapBE32(size[1]), std::move(bytes)));
+  }
   AtlasPicture picture = ReadPixels(name, bytes);
   return std::make_shared<Sprite>(std::make_shared<Texture>(picture.width, picture.height, std::move(picture.pixels)));
 }

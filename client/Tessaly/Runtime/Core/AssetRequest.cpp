@@ -74,7 +74,9 @@ void WebAssetRequest::TakeResult() {
   } else if (*assetType == typeid(engine::Sprite) || *assetType == typeid(engine::AudioClip)) {
     const bool isSound = *assetType == typeid(engine::AudioClip);
     try {
-      asset = engine::Decode(isSound ? "web.wav" : "web.png", std::move(body));
+      const auto decoded = engine::Decode(isSound ? "web.wav" : "web.png", std::move(body));
+      if (!isSound) static_cast<const engine::Sprite&>(*decoded).texture->Pixels();  // a damaged picture fails here
+      asset = decoded;
     } catch (const std::exception& failure) {
       error = failure.what();
       return;
