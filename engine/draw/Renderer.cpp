@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <span>
 #include <stdexcept>
 #include <utility>
 
@@ -186,14 +187,31 @@ struct Renderer::Screen : Painting {
     SDL_DestroyTexture(std::exchange(backdrop, nullptr));
   }
 
+  // Whether it paints over the whole canvas with a plain colour, so that nothing behind it can be seen.
+  bool HidesAll(const Visible& one) const {
+    const Mesh& mesh = one.graphic->mesh;
+    if (one.opacity < 1 || mesh.vertices.size() != 4 || !mesh.pictures.empty()) return false;
+    if (std::ranges::any_of(mesh.vertices, [](const Mesh::Vertex& vertex) { return vertex.color.a < 1; })) return false;
+    const Matrix place = toPixels * one.graphic->node->World();
+    if (place.b != 0 || place.c != 0) return false;
+    Bounds bounds;
+    for (const Mesh::Vertex& vertex : mesh.vertices) {
+      const Vector2 point = place * vertex.position;
+      bounds.Add(Round(point.x), Round(point.y));
+    }
+    return bounds.AreaWithin(ClipOf(one.clip)) >= viewport.width * viewport.height && bounds.Touches(CanvasPixels());
+  }
+
   void Prepare() {
     Refill();
+    const auto cover = std::find_if(visible.rbegin(), visible.rend(), [this](auto& one) { return HidesAll(one); });
+    const std::span seen(cover == visible.rend() ? visible.begin() : cover.base() - 1, visible.end());
     atlas.NextFrame();
     std::swap(static_cast<Painting&>(*this), before);
     do {
       packing = atlas.Packing();
       Clear();
-      for (const Visible& one : visible) Place(one);
+      for (const Visible& one : seen) Place(one);
     } while (packing != atlas.Packing());
     still = SameAs(before);
     held = still < held ? 0 : held;
