@@ -13,7 +13,6 @@
 #include "client/Scripts/Network/LocalServer.h"
 #include "engine/app/Settings.h"
 #include "server/player/Village.h"
-#include "server/player/Village.h"
 
 // The whole game for a measurement, with its server in the same process and the middle village.
 // Standard output is for the measures alone.

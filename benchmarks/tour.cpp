@@ -1,5 +1,7 @@
 // Walks the tests' tour with everything drawn, and times the frames in place of saving pictures. An argument picks
 // the stretches whose names begin so; SCREENS=1 adds a line for each screen.
+#include "tests/client/Tour.h"
+
 #include <sys/mman.h>
 #include <unistd.h>
 
@@ -11,7 +13,6 @@
 #include "benchmarks/Game.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Job.h"
-#include "tests/client/Tour.h"
 
 namespace {
 
@@ -74,7 +75,8 @@ TEST_F(Play, TenRounds) {
   engine::Renderer::SetOn(true);
   EnterGame(Village::Middle);
   const auto walkRound = [this] {
-    for (const char* button : {"UITask_RuneBtn", "spvsrBtn", "buildTowerBtn", "policyBtn", "StoreBtn", "villageInfoBtn"}) {
+    for (const char* button :
+         {"UITask_RuneBtn", "spvsrBtn", "buildTowerBtn", "policyBtn", "StoreBtn", "villageInfoBtn"}) {
       Press(button);
       Run(1);
       Press(Find("CloseBtn") ? "CloseBtn" : "closeBtn");

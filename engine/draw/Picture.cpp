@@ -1,10 +1,12 @@
 #include <SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
 #include <array>
 #include <cstring>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/base/Archive.h"
 #include "engine/draw/Graphic.h"
@@ -15,7 +17,7 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-AtlasPicture ReadPixels(const std::string& name, const std::string& bytes) {
+std::shared_ptr<const Texture> DecodeAnyFormat(const std::string& name, const std::string& bytes) {
   const auto fail = [&] { return std::runtime_error("\"" + name + "\" is no picture: " + SDL_GetError()); };
   Surface straight(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), SDL_FreeSurface);
   if (!straight) throw fail();
@@ -32,7 +34,7 @@ AtlasPicture ReadPixels(const std::string& name, const std::string& bytes) {
                                                         static_cast<size_t>(y) * straight->pitch);
     pixels.insert(pixels.end(), row, row + width);
   }
-  return {width, height, std::move(pixels)};
+  return std::make_shared<Texture>(width, height, std::move(pixels));
 }
 
 // A PNG tells its size in its first chunk, so the pixels can wait.
@@ -43,8 +45,7 @@ std::shared_ptr<Asset> DecodePicture(const std::string& name, std::string bytes)
     return std::make_shared<Sprite>(
         std::make_shared<Texture>(SDL_SwapBE32(size[0]), SDL_SwapBE32(size[1]), std::move(bytes)));
   }
-  AtlasPicture picture = ReadPixels(name, bytes);
-  return std::make_shared<Sprite>(std::make_shared<Texture>(picture.width, picture.height, std::move(picture.pixels)));
+  return std::make_shared<Sprite>(DecodeAnyFormat(name, bytes));
 }
 
 // An atlas is one line of JSON, {"name": [bytes, width, height, left, bottom, right, top], …}, and behind it a PNG of
@@ -83,11 +84,19 @@ Texture::Texture(int width, int height, std::vector<uint32_t> pixels)
 
 Texture::Texture(int width, int height, std::string png) : width(width), height(height), png(std::move(png)) {}
 
+// With libpng itself, which writes straight into the pixels; SDL_image would need a second copy.
 const std::vector<uint32_t>& Texture::Pixels() const {
   if (png.empty()) return pixels;
-  AtlasPicture picture = ReadPixels(name, png);
-  if (picture.width != width || picture.height != height) throw std::runtime_error("a picture has the wrong size");
-  pixels = std::move(picture.pixels);
+  png_image image{.version = PNG_IMAGE_VERSION};
+  const std::unique_ptr<png_image, decltype(&png_image_free)> cleanUp(&image, png_image_free);
+  const auto check = [&](bool isGood) {
+    if (!isGood) throw std::runtime_error(std::string("a picture is damaged: ") + image.message);
+  };
+  check(png_image_begin_read_from_memory(&image, png.data(), png.size()));
+  check(std::cmp_equal(image.width, width) && std::cmp_equal(image.height, height));
+  image.format = PNG_FORMAT_RGBA;
+  pixels.resize(static_cast<size_t>(width) * height);
+  check(png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr));
   std::string().swap(png);
   return pixels;
 }
@@ -101,17 +110,19 @@ std::shared_ptr<const Sprite> Atlas::Find(const std::string& sprite) const {
   return found != sprites.end() && (*found)->name == sprite ? *found : nullptr;
 }
 
+// Without row filters, which would double the time of decoding.
 std::string PackPng(int width, int height, const std::vector<uint32_t>& pixels) {
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(pixels.data()), width, height, 32,
-                                                           width * 4, SDL_PIXELFORMAT_RGBA32),
-                        SDL_FreeSurface);
-  std::string bytes(static_cast<size_t>(width) * height * 5 + 100000, '\0');
-  SDL_RWops* memory = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
-  const bool written = surface && memory && IMG_SavePNG_RW(surface.get(), memory, 0) == 0;
-  if (written) bytes.resize(static_cast<size_t>(SDL_RWtell(memory)));
-  if (memory) SDL_RWclose(memory);
-  if (!written) throw std::runtime_error(std::string("a picture can't be packed: ") + SDL_GetError());
-  return bytes;
+  png_image image{.version = PNG_IMAGE_VERSION,
+                  .width = static_cast<png_uint_32>(width),
+                  .height = static_cast<png_uint_32>(height),
+                  .format = PNG_FORMAT_RGBA,
+                  .flags = PNG_IMAGE_FLAG_FAST};
+  std::string bytes(PNG_IMAGE_PNG_SIZE_MAX(image), '\0');
+  png_alloc_size_t length = bytes.size();
+  if (!png_image_write_to_memory(&image, bytes.data(), &length, 0, pixels.data(), 0, nullptr)) {
+    throw std::runtime_error(std::string("a picture can't be packed: ") + image.message);
+  }
+  return bytes.substr(0, length);
 }
 
 std::string PackAtlas(const std::map<std::string, AtlasPicture>& pictures) {

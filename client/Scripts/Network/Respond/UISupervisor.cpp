@@ -1,6 +1,6 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
-#include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "client/Scripts/UIScript/UISupervisor/UIRemoveSupervisor/UIRemoveSupervisor.h"
