@@ -139,6 +139,20 @@ TEST_F(DrawingTest, OpacityOfAllAncestorsCounts) {
   EXPECT_EQ(Renderer::VisibleGraphics().size(), 2u);  // it still takes touches
 }
 
+TEST_F(DrawingTest, OnlyAnOpaqueCoverOfTheWholeCanvasHidesWhatIsBehind) {
+  AddImage({300, 0, 60, 60}, red);
+  Image* cover = AddImage({-360, -640, 720, 1280}, blue);
+  Shoot();
+  EXPECT_EQ(At(355, 30), blue);
+  cover->node->SetOpacity(0.5f);
+  Shoot();
+  EXPECT_NE(At(355, 30), At(0, 0));
+  cover->node->SetOpacity(1);
+  cover->node->SetAnchoredPosition({-10, 0});
+  Shoot();
+  EXPECT_EQ(At(355, 30), red);
+}
+
 TEST_F(DrawingTest, ClipAreasCutWhatLiesBelowThem) {
   Node* outer = Node::Make("Outer", nullptr);
   outer->SetSizeDelta({100, 100});
