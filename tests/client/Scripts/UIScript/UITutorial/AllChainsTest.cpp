@@ -154,7 +154,7 @@ void SetGold(Play& game, uint64_t gold) {
 void GrowUntilTalk(Play& game) {
   if (IsTalking()) return;
   if (!Play::Find("UIBackGround") || !BackGroundController::Instance().IsMain) game.Press("BuildingBtn");
-  SetGold(game, 100'000'000);
+  SetGold(game, 1'000'000'000);
   while (!IsTalking()) {
     game.RunUntil("the city can grow", [] { return IsTalking() || Play::Find("UIShowRewardsView") || NextUpgrade(); });
     if (IsTalking()) return;

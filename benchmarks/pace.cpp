@@ -1,0 +1,196 @@
+// The pace of the game, by the server's rules and the real tables. A simulated player stays two hours on the first day,
+// then comes three times a day for ten minutes. The tables show one player; each measure is the worst of several, who
+// differ in their luck. SEED=n shows another one, PLAYERS=n sets their number.
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+#include "benchmarks/Activities.h"
+#include "server/files/Files.h"
+#include "tables/TableFile.h"
+
+namespace {
+
+constexpr int dayCount = 30;
+constexpr double minute = Mayor::minute;
+constexpr double hour = Mayor::hour;
+constexpr double never = dayCount * Mayor::day;
+
+void HearTalks(Mayor& mayor) {
+  while (const auto* talk = activities::DueTalk(mayor)) {
+    mayor.activity = "talks";
+    activities::HearTalk(mayor, *talk);
+  }
+}
+
+void PlayVisit(Mayor& mayor, double begins, double length) {
+  mayor.BeginVisit(begins, length);
+  std::map<std::string, double> due;
+  while (mayor.HasTime()) {
+    for (const activities::Activity& activity : activities::all) {
+      HearTalks(mayor);
+      if (!mayor.HasTime() || mayor.talks.size() < activity.talksBefore || mayor.time < due[activity.name]) continue;
+      due[activity.name] = mayor.time + activity.everyMinutes * minute;
+      mayor.activity = activity.name;
+      activity.play(mayor);
+    }
+    mayor.Wait(5);
+  }
+}
+
+void PlayMonth(Mayor& mayor) {
+  PlayVisit(mayor, 0, 2 * hour);
+  for (int day = 1; day < dayCount; ++day) {
+    for (const double clock : {8, 13, 20}) {
+      PlayVisit(mayor, day * Mayor::day + (clock - Mayor::firstHour) * hour, 10 * minute);
+    }
+  }
+}
+
+// The first is day 1.
+int DayOf(double time) { return static_cast<int>((time + Mayor::firstHour * hour) / Mayor::day) + 1; }
+
+void PrintEvents(const char* title, const std::vector<Mayor::Event>& events) {
+  std::printf("| when | %s |\n", title);
+  for (const auto& [name, time] : events) {
+    if (DayOf(time) == 1) {
+      std::printf("| minute %5.1f | %s |\n", time / minute, name.c_str());
+    } else {
+      const int clock = static_cast<int>(time / minute + Mayor::firstHour * 60) % (24 * 60);
+      std::printf("| day %2d %02d:%02d | %s |\n", DayOf(time), clock / 60, clock % 60, name.c_str());
+    }
+  }
+}
+
+double Earned(const Mayor::Amounts& amounts) {
+  double sum = 0;
+  for (const auto& [name, amount] : amounts) sum += std::max(amount, 0.0);
+  return sum;
+}
+
+// The largest first, down to a hundredth.
+std::string Sources(const Mayor::Amounts& amounts) {
+  std::vector<std::pair<std::string, double>> sorted(amounts.begin(), amounts.end());
+  std::ranges::sort(sorted, std::greater(), &std::pair<std::string, double>::second);
+  std::string text;
+  for (const auto& [name, amount] : sorted) {
+    const long percent = amount > 0 ? std::lround(100 * amount / Earned(amounts)) : 0;
+    if (percent > 0) text += name + " " + std::to_string(percent) + "% ";
+  }
+  return text;
+}
+
+void PrintDays(const Mayor& mayor) {
+  std::printf("| day | GDP | gold a second | gold | from | diamonds | from |\n");
+  int number = 0;
+  for (const Mayor::Day& day : mayor.days) {
+    std::printf("| %2d | %.1e | %.1e | %.1e | %s| %.0f | %s|\n", ++number, static_cast<double>(day.gdp),
+                static_cast<double>(day.coinRate), Earned(day.gold), Sources(day.gold).c_str(), Earned(day.diamonds),
+                Sources(day.diamonds).c_str());
+  }
+}
+
+double TimeOf(const std::vector<Mayor::Event>& events, const std::string& name) {
+  const auto found = std::ranges::find(events, name, &Mayor::Event::name);
+  return found == events.end() ? never : found->time;
+}
+
+double LongestEarlyPause(const Mayor& mayor) {
+  double longest = 0;
+  for (size_t i = 1; i < mayor.actions.size() && mayor.actions[i - 1] < 30 * minute; ++i) {
+    longest = std::max(longest, mayor.actions[i] - mayor.actions[i - 1]);
+  }
+  return longest / minute;
+}
+
+double ShortestTalkGap(const Mayor& mayor) {
+  double shortest = never;
+  for (size_t i = 1; i < mayor.talks.size(); ++i) {
+    const double time = mayor.talks[i].time;
+    if (time > 10 * minute) shortest = std::min(shortest, time - mayor.talks[i - 1].time);
+  }
+  return shortest / minute;
+}
+
+double LastTalk(const Mayor& mayor) {
+  return (mayor.talks.size() < mayor.tables.SceneUnlockTalk.size() ? never : mayor.talks.back().time) / hour;
+}
+
+double UnusedFeatures(const Mayor& mayor) {
+  return static_cast<double>(std::ranges::count_if(
+      activities::all, [&](const auto& activity) { return TimeOf(mayor.firstUses, activity.name) == never; }));
+}
+
+double HiddenStageLead(const Mayor& mayor) {
+  return (TimeOf(mayor.milestones, "committee 3") - TimeOf(mayor.milestones, "hidden stage 1")) / minute;
+}
+
+double DayOfCompletion(const Mayor& mayor) { return DayOf(TimeOf(mayor.milestones, "city complete")); }
+
+template <int Mayor::Visit::*count>
+double VisitsWithout(const Mayor& mayor) {
+  return static_cast<double>(std::ranges::count(mayor.visits, 0, count));
+}
+
+// The most gold that one activity has brought on one day, against that day's production.
+double BestActivity(const Mayor& mayor) {
+  double best = 0;
+  for (Mayor::Day day : mayor.days) {
+    const double city =
+        std::exchange(day.gold[Mayor::production], 0) + std::exchange(day.gold[Mayor::productionAway], 0);
+    for (const auto& [name, gold] : day.gold) best = std::max(best, gold / city);
+  }
+  return best;
+}
+
+struct Measure {
+  const char* name;
+  const char* unit;
+  double (*of)(const Mayor&);
+  enum { Least, Most } worst;
+};
+
+constexpr Measure measures[] = {
+    {"first_half_hour.longest_pause", "minutes", LongestEarlyPause, Measure::Most},
+    {"talks.shortest_gap", "minutes", ShortestTalkGap, Measure::Least},
+    {"last_talk.earliest", "hours", LastTalk, Measure::Least},
+    {"last_talk.latest", "hours", LastTalk, Measure::Most},
+    {"features.unused", "features", UnusedFeatures, Measure::Most},
+    {"hidden_stage.lead", "minutes", HiddenStageLead, Measure::Least},
+    {"city_complete.earliest", "day", DayOfCompletion, Measure::Least},
+    {"visits.without_claim", "visits", VisitsWithout<&Mayor::Visit::claims>, Measure::Most},
+    {"visits.without_purchase", "visits", VisitsWithout<&Mayor::Visit::purchases>, Measure::Most},
+    {"visits.without_upgrade", "visits", VisitsWithout<&Mayor::Visit::upgrades>, Measure::Most},
+    {"best_activity.of_city", "times", BestActivity, Measure::Most},
+};
+
+int Setting(const char* name, int usual) {
+  const char* text = std::getenv(name);
+  return text ? std::max(std::atoi(text), 1) : usual;
+}
+
+}  // namespace
+
+int main() {
+  const auto file = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "content/Table.bytes";
+  QuenmarkConfig::TableConfig tables;
+  if (ReadTableFile(server::ReadFile(file), tables) != QuenmarkConfig::TableFileCheck::Accepted) return 1;
+
+  std::vector<Mayor> mayors(static_cast<size_t>(Setting("PLAYERS", 3)), Mayor(tables));
+  int seed = Setting("SEED", 1);
+  for (Mayor& mayor : mayors) {
+    server::Random::Seed(static_cast<uint64_t>(seed++));
+    PlayMonth(mayor);
+  }
+
+  PrintEvents("talk", mayors.front().talks);
+  PrintEvents("first use", mayors.front().firstUses);
+  PrintEvents("milestone", mayors.front().milestones);
+  PrintDays(mayors.front());
+  for (const Measure& measure : measures) {
+    std::vector<double> values;
+    for (const Mayor& mayor : mayors) values.push_back(measure.of(mayor));
+    const double worst = measure.worst == Measure::Least ? std::ranges::min(values) : std::ranges::max(values);
+    std::printf("pace.%s %.2f %s\n", measure.name, worst, measure.unit);
+  }
+}
