@@ -28,7 +28,8 @@ void TextBook::Add(const std::string& file, const std::string& lines) {
     if (entry.find('|') != std::string::npos) throw ContentError(place + ": a text can't have a \"|\"");
     const std::string key(FloatTools::Trim(entry.substr(0, separator)));
     const std::string value(FloatTools::Trim(entry.substr(separator + 1)));
-    if (engine::Color color; key.ends_with("Color") && !engine::ParseColor(value, color)) {
+    const bool isFormat = value.find("{0}") != std::string::npos;
+    if (engine::Color color; key.ends_with("Color") && !isFormat && !engine::ParseColor(value, color)) {
       throw ContentError(place + ": \"" + value + "\" is no color");
     }
     const auto [text, isNew] = texts.emplace(key, Text{place, WithLineBreaks(value)});

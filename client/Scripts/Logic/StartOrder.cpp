@@ -18,6 +18,8 @@
 #include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
+#include "client/Scripts/UIScript/UIPVP/PVPChallengeController.h"
+#include "client/Scripts/UIScript/UIPVP/PVPController.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
@@ -72,6 +74,8 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&PlotsController::Init),
       Prepare(&UISpvsrDetailController::Init),
       Prepare(&BeautyContestController::Init),
+      Prepare(&PVPController::Init),
+      Prepare(&PVPChallengeController::Init),
       Prepare(&SecretShopController::Init),  // after the city and the map, whose progress it reads
       Prepare(&BuildTowerController::Init),
       Prepare(&FriendController::Init),

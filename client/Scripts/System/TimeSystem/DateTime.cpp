@@ -38,6 +38,10 @@ static double (*otherClock)() = nullptr;
 
 void DateTime::SetClock(double (*unixTime)()) { otherClock = unixTime; }
 
+double DateTime::UnixNow() {
+  return otherClock ? otherClock() : duration<double>(system_clock::now().time_since_epoch()).count();
+}
+
 DateTime DateTime::Now() {
   using Ticks = duration<int64_t, std::ratio<1, ticksPerSecond>>;
   const Ticks now = otherClock ? duration_cast<Ticks>(duration<double>(otherClock()))

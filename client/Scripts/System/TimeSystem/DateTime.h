@@ -19,6 +19,7 @@ struct DateTime {
   int64_t ticks = 0;
 
   static DateTime Now();
+  static double UnixNow();                     // by the same clock, in seconds
   static void SetClock(double (*unixTime)());  // which Now reads from then on, in place of the system's
   std::string ToString() const;                // "yyyy-MM-dd HH:mm:ss"
   static std::optional<DateTime> Parse(const std::string& text);  // only of this form

@@ -9,6 +9,7 @@
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/Network/Request/UIPVP.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
@@ -72,7 +73,7 @@ void UIMenu::OnCharmCityBtnClicked() {
   if (!MenuController::Instance().menuModel->GetCharmCityUnlock()) return OpenPage(PVPBtn, "UIPVPMask");
   // The ladder asks the server first, and becomes the present tab with its answer.
   quor::Assets::RemoveAndUnloadUnused();
-  OpenFeature("UIPVP");
+  NetWorkRequest::PVPInit();
 }
 
 void UIMenu::OpenPage(MyButton* tab, const std::string& form, std::any data) {

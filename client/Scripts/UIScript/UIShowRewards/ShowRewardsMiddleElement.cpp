@@ -5,6 +5,7 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
+#include "client/Scripts/UIScript/UIPVP/PVPController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsNode.h"
 #include "engine/motion/Figure.h"
 #include "tables/BattleTables.h"
@@ -84,19 +85,10 @@ void ShowRewardsMiddleElement::SetCharmCityPKMsg(const std::string& name, int32_
   rankPKText->SetText(std::to_string(rank));
 }
 
-// The first stage whose highest milestone is not below the integral, or else the last one.
-static const QuenmarkConfig::CharmCityStageDataDefine* StageOf(int32_t integral) {
-  const QuenmarkConfig::CharmCityStageDataDefine* stage = nullptr;
-  for (const auto& row : ConfigHelper::tableConfig->CharmCityStageData) {
-    stage = &row;
-    if (!row.Integral.empty() && integral <= row.Integral.back()) break;
-  }
-  return stage;
-}
-
 void ShowRewardsMiddleElement::SetCharmCityRank(int32_t integral) const {
   UIUtils::SetActive(true, {middleElementRoot, charmCityRoot, charmCityRewards, CharmCityRewardsEffect});
-  const auto* stage = StageOf(integral);
+  const auto* stage =
+      ConfigHelper::tableConfig->GetCharmCityStageDataByStageID(PVPModel::GetStageIDByIntegral(integral));
   CharmCityStageName->SetText(stage ? Localization::Get("LadderStage", stage->stageTitleName, stage->StageID) : "");
 }
 

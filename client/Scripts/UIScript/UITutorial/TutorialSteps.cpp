@@ -43,6 +43,8 @@
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEPanelInfo.h"
+#include "client/Scripts/UIScript/UIPVP/PVPController.h"
+#include "client/Scripts/UIScript/UIPVP/UIPVP.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
 #include "client/Scripts/UIScript/UIPlots/UIPlotInfoView.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
@@ -224,6 +226,13 @@ ExploreStage* FirstExploreStage() {
   return page ? page->ContentTrans->GetInChildren<ExploreStage>() : nullptr;
 }
 
+// The ladder.
+
+MyButton* LadderChallengeButton() {
+  const UIPVP* ladder = PVPController::Instance().UIPVP;
+  return ladder ? ladder->ChallengeButton() : nullptr;
+}
+
 // The beauty contest.
 
 MyButton* FirstEnrollButton() {
@@ -294,6 +303,10 @@ std::vector<TutorialStep> AllSteps() {
       {13006, Tap, ButtonOf(FirstExploreStage, &ExploreStage::exploreBtn), CloseForm("UIExploreMember")},
       {13007, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::AutoChoseBtn)},
       {13008, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::DispatchBtn)},
+
+      // The ladder.
+      {11001, Report, ButtonOf(menu, &UIMenu::PVPBtn)},
+      {11002, Tap, LadderChallengeButton},
 
       // The tower.
       {14001, Report, ButtonOf(TopInfoController::Instance().UITopInfoView, &UITopInfoView::buildTowerBtn),

@@ -65,6 +65,6 @@ TEST_F(Menu, TabsStayLockedUntilTheVillageIsRichEnough) {
   RaiseGdp(50000);
   Press("BuildingBtn");
   Press("PVPBtn");
-  EXPECT_EQ(opened.back(), "UIPVP");
-  EXPECT_TRUE(IsInCity()) << "until the server has answered";
+  RunUntilAnswered();
+  EXPECT_TRUE(IsInCity()) << "the server knows a lower GDP and refuses";
 }

@@ -101,6 +101,7 @@ const std::map<int32_t, std::map<int32_t, Move>> chains = {
     {8001, {}},
     {9001, {{9005, BuyGoods}, {9007, FinishFirstShow}}},
     {10001, {{10003, [](Play& game) { game.Press("spvsrInfo/Panel/CloseBtn"); }}}},
+    {11001, {{11002, [](Play& game) { game.RunUntilShown("Rival1"); }}}},
     {13001, {}},
     {14001, {{14002, BuildFirstFloor}}},
     {16001, {{16004, FightInArena}}},

@@ -1,0 +1,163 @@
+#include "client/Scripts/UIScript/UIPVP/PVPController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
+#include "client/Scripts/SDK/SDKTool.h"
+#include "client/Scripts/System/TimeSystem/DateTime.h"
+#include "client/Scripts/UIScript/Rune/UIRuneController.h"
+#include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UIMenu/UIMenu.h"
+#include "client/Scripts/UIScript/UIPVP/UIPVP.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
+#include "tables/FloatTools.h"
+#include "tables/ServiceTables.h"
+
+namespace {
+
+constexpr uint32_t milestonesPerWord = 64;
+
+// What a reward pop-up tells the log and the statistics.
+struct ClaimReport {
+  const char* source;
+  const char* logName;
+  int32_t advertTarget;
+};
+
+// The pop-ups offer only the plain claim; the server would pay no more.
+ClaimButtons LadderClaim(const ClaimReport& report, const PVPModel::Rewards& rewards) {
+  const auto tell = [report, rewards](const char* way, const char* subType) {
+    MyLog::Log("{0}领取{1}", way, report.logName);
+    SDKTool::OnPropOutPutEvent(FormatText("{0}获得道具", report.source), rewards);
+    SDKTool::OnCurrencyOutPutEvent(FormatText("{0}获得货币", report.source), subType, rewards);
+  };
+  ClaimButtons claim;
+  claim.normalAction = [tell] { tell("单倍", ""); };
+  claim.doubleAction = [tell, report] {
+    SDKTool::OnAdsClickedEvent(report.advertTarget);
+    tell("双倍", "广告双倍");
+  };
+  if (const auto* advert = ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::CharmCity)) {
+    claim.ratio = advert->Arg0;
+    claim.normalName = advert->BtnName0;
+    claim.doubleName = advert->BtnName1;
+  }
+  return claim;
+}
+
+}  // namespace
+
+void PVPModel::Init() {
+  _fullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::CharmCity);
+  EventCenter::AddListener<EventMsgType::ChallengeNumChange, &PVPModel::RefreshChallengeNum>(this);
+  NetWorkRequest::PVPGetChallengeInfo();
+}
+
+void PVPModel::CheckDot() {
+  if (MenuController::Instance().menuModel->GetCharmCityUnlock()) RefreshChallengeNum(ChallengesLeft());
+}
+
+void PVPModel::RefreshChallengeNum(uint32_t left) { RedDotController::Instance().ChangeValue(_fullPath, left > 0); }
+
+uint32_t PVPModel::ChallengesLeft() const { return PVPInfo.limit() - std::min(PVPInfo.count(), PVPInfo.limit()); }
+
+void PVPModel::SetPVPInfo(const protoDef::pvpInfo& info) {
+  PVPInfo = info;
+  EventCenter::Broadcast<EventMsgType::IntegralChange>(info.integral());
+  EventCenter::Broadcast<EventMsgType::RankChange>(info.rank());
+  EventCenter::Broadcast<EventMsgType::ChallengeNumChange>(ChallengesLeft());
+}
+
+bool PVPModel::IsClaimed(int32_t integralID) const {
+  const auto id = static_cast<uint32_t>(integralID);
+  const size_t word = id / milestonesPerWord;
+  return word < IntegralReward.size() && (IntegralReward[word] >> id % milestonesPerWord & 1);
+}
+
+void PVPModel::IntegralRewardsRespond(uint32_t integralID, uint64_t claimedWord) {
+  if (GetIntegralRewardsByIntegralID(integralID).empty()) return MyLog::LogError("no milestone {0}", integralID);
+  const size_t word = integralID / milestonesPerWord;
+  IntegralReward.resize(std::max(IntegralReward.size(), word + 1));
+  IntegralReward[word] = claimedWord;
+  PVPController& ladder = PVPController::Instance();
+  ladder.GetCharmCityIntegralRewards(integralID);
+  if (ladder.UIPVP) ladder.UIPVP->mLoopGridView->RefreshShown();
+}
+
+int32_t PVPModel::GetStageIDByIntegral(int32_t integral) {
+  int32_t stageID = 0;
+  for (const Stage& stage : ConfigHelper::tableConfig->CharmCityStageData) {
+    stageID = stage.StageID;
+    if (integral <= stage.Integral.at(3)) break;
+  }
+  return stageID;
+}
+
+PVPModel::Rewards PVPModel::GetIntegralRewardsByIntegralID(uint32_t id) {
+  const QuenmarkConfig::TableConfig& tables = *ConfigHelper::tableConfig;
+  if (id / 4 >= tables.CharmCityStageData.size()) return {};
+  const QuenmarkConfig::RewardItem& reward = tables.CharmCityStageData[id / 4].IntegralRewardList.at(id % 4);
+  if (reward.ItemID != boxItem) return {reward};
+  const Stage* boxStage = tables.GetCharmCityStageDataByStageID(reward.ItemNumber);
+  return boxStage ? boxStage->IntegralBoxRewardList : Rewards();
+}
+
+PVPModel::Rewards PVPModel::GetStageRewardsByStageID() const {
+  const int64_t integral = LastPVPInfo.integral();
+  for (const Stage& stage : ConfigHelper::tableConfig->CharmCityStageData) {
+    if (stage.StageIntegral.at(0) <= integral && integral <= stage.StageIntegral.at(1)) return stage.StageRewardList;
+  }
+  return {};
+}
+
+bool PVPController::IsLadderShown() const { return UIPVP && UIPVP->node->ActiveInHierarchy(); }
+
+void PVPController::OnIntervalComplete() {
+  Timer::Cancel(charmCityTimer);
+  const auto secondsLeft = static_cast<float>(PVPModel.StopTime - DateTime::UnixNow());
+  charmCityTimer = Timer::RegisterInterval(
+      nullptr, secondsLeft, [this] { ClosePVPView(); }, 1, [this] { ShowTimeLeft(); });
+  ShowTimeLeft();
+}
+
+void PVPController::ShowTimeLeft() const {
+  if (UIPVP) UIPVP->RefreshEndTimeView(FloatTools::ToInt32(std::ceil(charmCityTimer->GetTimeRemaining())));
+}
+
+void PVPController::ClosePVPView() const {
+  TutorialController::Instance().DefeatDone();
+  if (!IsLadderShown()) return;
+  if (UIMenu* menu = MenuController::Instance().menuView) menu->OnBuildingClicked();
+  UIManager::Instance().CloseAllUIToPopShow();
+  Message::PushKey("PVPSeasonOver");
+}
+
+void PVPController::GetPVPEndRewards() {
+  const auto rewards = PVPModel.GetStageRewardsByStageID();
+  UIShowRewardsController& popUps = UIShowRewardsController::Instance();
+  const auto popUp = popUps.AddForm<PVPEndShowRewards>(FloatTools::ToInt32(PVPModel.LastPVPInfo.integral()), rewards,
+                                                       ShowRewardsItemType::BottomReward,
+                                                       LadderClaim({"魅力城市结束", "魅力城市奖励", 26}, rewards));
+  popUp->NormalRatio = UIRuneController::Instance().RewardFactor(QuenmarkConfig::RuneType::PVP);
+  popUp->onClosed = [] {
+    const UIMenu* menu = MenuController::Instance().menuView;
+    if (menu && menu->cacheBtn == menu->PVPBtn) NetWorkRequest::PVPStopTime();
+  };
+  popUps.ShowForm(false);
+}
+
+void PVPController::GetCharmCityIntegralRewards(uint32_t integralID) {
+  const auto rewards = PVPModel::GetIntegralRewardsByIntegralID(integralID);
+  UIShowRewardsController& popUps = UIShowRewardsController::Instance();
+  popUps.AddForm<CharmCityIntegralShowRewards>(rewards, ShowRewardsItemType::MiddleReward,
+                                               LadderClaim({"魅力城市积分奖励", "积分奖励", 36}, rewards));
+  popUps.ShowForm(false);
+}
