@@ -31,14 +31,15 @@ static void GetOfflineIncome(Context& context, const protoDef::getOfflineIncome&
 static void ReceiveOfflineIncome(Context& context, const protoDef::receiveOfflineIncome& request) {
   Player& player = context.player;
   uint64_t gold = player.earnedAway;
-  if (request.diamond()) {
+  if (request.diamond() && gold) {
     const auto* price = context.tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline);
     if (!Pay(context, Player::Diamond, price ? price->ConsumeDiamond : 0)) return;
     gold *= 3;
   }
   player.earnedAway = 0;
   player.Add(Player::Gold, gold);
-  player.adReward = {{Player::Gold, gold}};
+  player.adReward.clear();
+  if (!request.diamond()) player.adReward = {{Player::Gold, gold}};
   if (gold) CountTask(context, TaskType::OfflineRevenueCount);
   protoDef::resReceiveOfflineIncome answer;
   answer.set_number(gold);

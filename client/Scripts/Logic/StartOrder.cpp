@@ -14,8 +14,10 @@
 #include "client/Scripts/UIScript/UIExplore/DispatchController.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UIFriend/FriendController.h"
+#include "client/Scripts/UIScript/UIGift/UIGiftController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
+#include "client/Scripts/UIScript/UILuckDraw/LuckDrawController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UIPVP/PVPChallengeController.h"
@@ -24,6 +26,7 @@
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UISignIn/UISignInController.h"
 #include "client/Scripts/UIScript/UIStore/UIStoreController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "client/Scripts/UIScript/UISupervisor/UISupervisorDetail/UISpvsrDetailController.h"
@@ -79,6 +82,8 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&SecretShopController::Init),  // after the city and the map, whose progress it reads
       Prepare(&BuildTowerController::Init),
       Prepare(&FriendController::Init),
+      Prepare(&UISignInController::Init),
+      Prepare(&LuckDrawController::Init),
       Prepare(&UITaskController::Init),
       Prepare(&HideTaskController::Init),
       Prepare(&UIVillageInfoController::Init),
@@ -86,6 +91,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&DispatchController::Init),
       Prepare(&UIStoreController::Init),
       Prepare(&UITrainingController::Init),
+      Prepare(&UIGiftController::Init),
       Prepare(&UIHeadBookController::Init),
       Prepare(&SceneUnlockTalkController::Init),
   };

@@ -11,7 +11,7 @@ void ReqLoginGame();
 void ReqHeartBeat();
 
 void ReqOfflineIncome();
-void ReqReceiveOfflineIncome(bool diamond);  // true: doubled, for diamonds
+void ReqReceiveOfflineIncome(bool diamond);  // true: tripled, for diamonds
 void ReceiveAdRewards();                     // an advert was watched: the reward just claimed counts twice
 
 void GetPlayerCoin();

@@ -10,6 +10,7 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/UIOfflineRevenue/UIOfflineRevenue.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
 #include "protocol/Utf8.h"
 #include "protocol/player.pb.h"
@@ -83,6 +84,7 @@ static void RenamingFailed() {
   if (village.askedName == CachePlayerData()->PlayerName) village.ChangeNameCallBack();
 }
 
+static const Failure offlineFailure(ProtoBufType::ReceiveOfflineIncome, UIOfflineRevenue::ClaimFailed);
 static const Failure renamingFailure(ProtoBufType::SetNickName, RenamingFailed);
 static const Handlers handlers{
     RspCoin,           RspGdp,        RspItem,        RspItems,      RspGetOfflineIncome, RspReceiveOfflineIncome,

@@ -44,12 +44,12 @@ void UITopInfoView::BindButtons() {
   };
   UIUtils::ButtonAddListener(villageInfoBtn, [this] { VillageInfoClick(); });
   UIUtils::ButtonAddListener(plotsInfoBtn, [this] { PlotsInfoClick(); });
-  open(luckDrawBtn, "UILuckDraw");
+  UIUtils::ButtonAddListener(luckDrawBtn, [] { UIManager::Instance().ShowUIForms("UILuckDraw"); });
   open(policyBtn, "UIPolicyView");
   UIUtils::ButtonAddListener(buildTowerBtn, [this] { OnBuildTowerBtnClicked(); });
   open(spvsrBtn, "UISupervisorView");
   UIUtils::ButtonAddListener(UITask_RuneBtn, [this] { OnUITask_RuneBtnClicked(); });
-  open(SignBtn, "UISignInView");
+  UIUtils::ButtonAddListener(SignBtn, [] { UIManager::Instance().ShowUIForms("UISignInView"); });
   open(StoreBtn, "UIStoreView");
   open(StoreBtn2, "UIStoreView");
   UIUtils::ButtonAddListener(dragonBtn, [this] { OnDragonIconBtnClicked(); });

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace NetWorkRequest {
+
+void GetGift();
+void GetGiftRewards();
+void SkipTimeGift();
+
+}  // namespace NetWorkRequest

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace NetWorkRequest {
+
+void GetLuckDrawCount();
+void LuckDraw();
+void LuckDrawAD();
+
+}  // namespace NetWorkRequest

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace NetWorkRequest {
+
+void GetSignIn();
+void SetSignIn();
+
+}  // namespace NetWorkRequest

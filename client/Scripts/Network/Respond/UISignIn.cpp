@@ -1,0 +1,28 @@
+#include "client/Scripts/Network/Request/UISignIn.h"
+
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/UIScript/UISignIn/UISignInController.h"
+#include "protocol/signIn.pb.h"
+
+namespace NetWorkRespond {
+
+static void RspGetSignIn(const protoDef::resGetSignIn& answer) {
+  UISignInController& controller = UISignInController::Instance();
+  controller.isSignIn = answer.signed_();
+  controller.model.signInDay = static_cast<int32_t>(answer.days());
+  controller.model.RefreshData();
+}
+
+static void RspSignIn(const protoDef::resSignIn& answer) {
+  ReceiveMsg();
+  UISignInController& controller = UISignInController::Instance();
+  controller.isSignIn = answer.signed_();
+  controller.model.signInDay = static_cast<int32_t>(answer.days());
+  controller.model.GetSignInRewards(answer.days());
+  controller.model.RefreshData();
+}
+
+static const Failure failure(ProtoBufType::SignIn, NetWorkRequest::GetSignIn);
+static const Handlers handlers{RspGetSignIn, RspSignIn};
+
+}  // namespace NetWorkRespond

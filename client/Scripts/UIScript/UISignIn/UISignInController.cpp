@@ -1,0 +1,27 @@
+#include "client/Scripts/UIScript/UISignIn/UISignInController.h"
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/Random/RandomUtil.h"
+#include "client/Scripts/ConfigTool/ConfigTool.h"
+#include "client/Scripts/Network/Request/UISignIn.h"
+#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
+#include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "tables/CommonTables.h"
+#include "tables/StoryTables.h"
+
+void UISignInController::Init() {
+  _fullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::SignIn);
+  EventCenter::AddListener<EventMsgType::NextDayNotify, NetWorkRequest::GetSignIn>();
+  NetWorkRequest::GetSignIn();
+}
+
+void UISignInController::CheckDot() const { RedDotController::Instance().ChangeValue(_fullPath, isSignIn ? 0 : 1); }
+
+std::string UISignInController::GetSaberLine() {
+  const auto lines = ConfigTool::Instance().GetLinesByType(QuenmarkConfig::LinesType::SignInSaber);
+  const auto count = static_cast<int32_t>(lines.size());
+  int32_t index = RandomUtil::RandomInt(0, count);
+  if (index == lastLineIndex && count > 1) index += index < count - 1 ? 1 : -1;
+  lastLineIndex = index;
+  return lines.at(index)->LineEntry;
+}

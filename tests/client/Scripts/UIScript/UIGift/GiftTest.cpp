@@ -1,0 +1,70 @@
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/UIGift.h"
+#include "server/player/Feature.h"
+#include "tests/client/DroppedConnection.h"
+#include "tests/client/Scripts/UIScript/UIStore/StoreSteps.h"
+
+namespace {
+
+void OpenGiftPack(DroppedConnection& game) {
+  game.EnterGame(Village::Early);
+  NetWorkRequest::GetGift();
+  game.Press("btnGiftPacks");
+}
+
+class TimeGift : public Play {};
+
+TEST_F(TimeGift, ComesAfterThreeMinutesAndWaitsForDiamondsFromTheStore) {
+  EnterGame(Village::New, [](server::Context& context) { context.player.items[1002] = 20; });
+  JumpToHour(12);
+  Run(170);
+  EXPECT_FALSE(Find("btnGiftPacks"));
+  Run(10);
+  Press("btnGiftPacks");
+  Press("adsReceiveBtn");
+  OpenStoreRow(*this, 102);
+  Press("SureBtn");
+  CloseStoreReward(*this);
+  Press("UIStoreView/Panel/CloseBtn");
+  Press("adsReceiveBtn");
+  CloseStoreReward(*this);
+  EXPECT_EQ(NetWorkRespond::CachePlayerData()->diamond, 20);
+  EXPECT_FALSE(Find("btnGiftPacks"));
+
+  NetWorkRequest::GetGift();  // as the next run does
+  RunUntilAnswered();
+  EXPECT_FALSE(Find("btnGiftPacks"));
+}
+
+TEST_F(TimeGift, EndsWithItsWindow) {
+  EnterGame();
+  JumpToHour(11 - 5.0 / 3600);
+  NetWorkRequest::GetGift();
+  Press("btnGiftPacks");
+  RunUntilShown("UIGiftPacks");
+  RunUntilGone("UIGiftPacks");
+  EXPECT_FALSE(Find("btnGiftPacks"));
+}
+
+const DroppedRequest giftRequests[] = {
+    {.name = "Pack",
+     .request = ProtoBufType::ReceiveTimeGift,
+     .prepare = OpenGiftPack,
+     .send = [](DroppedConnection& game) { game.Press("adsReceiveBtn"); },
+     .check =
+         [](DroppedConnection& game, bool reachedServer) {
+           if (reachedServer) game.ExpectError("timeGiftReceived");
+           game.Press("adsReceiveBtn");
+           game.RunUntilGone("UIGiftPacks");
+           EXPECT_EQ(NetWorkRespond::CachePlayerData()->diamond, 70);
+         }},
+    {.name = "Skip",
+     .request = ProtoBufType::SkipTimeGift,
+     .prepare = OpenGiftPack,
+     .send = [](DroppedConnection& game) { game.Press("UIGiftPacks/Panel/CloseBtn"); },
+     .check = [](DroppedConnection& game, bool) { game.RunUntilGone("btnGiftPacks"); }},
+};
+DROPPED_CONNECTIONS(TimeGift, giftRequests);
+
+}  // namespace

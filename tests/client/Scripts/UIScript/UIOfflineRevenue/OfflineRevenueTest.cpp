@@ -1,0 +1,50 @@
+#include "server/player/Feature.h"
+#include "tests/client/DroppedConnection.h"
+
+namespace {
+
+class OfflineRevenue : public Play {};
+
+TEST_F(OfflineRevenue, IsTakenOnceTwiceOrThreeTimesOver) {
+  EnterGame(Village::Early);
+  const struct {
+    const char* button;
+    uint64_t times, price;
+  } ways[] = {{"normalBtn", 1, 0}, {"adsReceiveBtn", 2, 0}, {"diamondBtn", 3, 20}};
+  for (const auto& way : ways) {
+    SCOPED_TRACE(way.button);
+    RunUntilAnswered();
+    local->server->Drop();
+    JumpClock(3600);
+    RunUntilShown("UIOfflineRevenue");
+    server::Player before;
+    OnServer([&](server::Context& context) { before = context.player; });
+    Press(way.button);
+    RunUntilGone("UIOfflineRevenue");
+    RunUntilAnswered();
+    OnServer([&](server::Context& context) {
+      EXPECT_EQ((context.player.Count(1001) - before.Count(1001)) / before.earnedAway, way.times);
+      EXPECT_EQ(before.Count(1002) - context.player.Count(1002), way.price);
+      EXPECT_EQ(context.player.earnedAway, 0u);
+    });
+    EXPECT_EQ(DifferingBalances(), "");
+  }
+}
+
+const DroppedRequest offlineRequests[] = {
+    {.name = "Claim",
+     .request = ProtoBufType::ReceiveOfflineIncome,
+     .prepare =
+         [](DroppedConnection& game) {
+           game.EnterGame(Village::Early, [](server::Context& context) { context.player.earnedAway = 5000; });
+         },
+     .send = [](DroppedConnection& game) { game.Press("diamondBtn"); },
+     .check =
+         [](DroppedConnection& game, bool reachedServer) {
+           game.Run(2);
+           EXPECT_EQ(Play::Find("UIOfflineRevenue") != nullptr, !reachedServer);
+         }},
+};
+DROPPED_CONNECTIONS(OfflineRevenue, offlineRequests);
+
+}  // namespace

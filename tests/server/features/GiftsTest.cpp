@@ -1,0 +1,78 @@
+#include "protocol/luckyDraw.pb.h"
+#include "protocol/signIn.pb.h"
+#include "protocol/timeGift.pb.h"
+#include "server/features/UISupervisor.h"
+#include "tables/StoreTables.h"
+#include "tests/server/Rules.h"
+
+class GiftRules : public Rules {
+ protected:
+  protoDef::resGetTimeGift Offer() { return Ask<protoDef::resGetTimeGift>(protoDef::getTimeGift()); }
+  auto BuyPack() { return Refusal(protoDef::receiveTimeGift()); }
+};
+
+TEST_F(GiftRules, TheCalendarWaitsForMissedDaysAndGivesItsSupervisorOnce) {
+  for (uint32_t claim = 0; claim < 28 + 14; ++claim) {
+    SCOPED_TRACE(claim);
+    const auto state = Ask<protoDef::resGetSignIn>(protoDef::getSignIn());
+    EXPECT_FALSE(state.signed_());
+    EXPECT_EQ(state.days(), claim % 28 + 1);
+    EXPECT_EQ(Ask<protoDef::resSignIn>(protoDef::signIn()).days(), state.days());
+    EXPECT_EQ(Refusal(protoDef::signIn()), protoDef::singedToday);
+    EXPECT_EQ(server::OwnsSupervisor(context(), 102), claim >= 13);
+    EXPECT_EQ(player.Count(2102), claim == 41 ? 10u : 0u);
+    NextDay(claim % 2 ? 1 : 3);
+  }
+}
+
+TEST_F(GiftRules, ThreeAdvertsADayPayForThreeDraws) {
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(Refusal(protoDef::luckyDrawAD()), Granted);
+  Restart();
+  EXPECT_EQ(Refusal(protoDef::luckyDrawAD()), protoDef::luckyDrawADTimesNotEnough);
+  for (uint64_t left : {2, 1, 0}) {
+    const auto draw = Ask<protoDef::resLuckyDraw>(protoDef::luckyDraw());
+    EXPECT_EQ(draw.ticketnum(), left);
+    EXPECT_EQ(static_cast<int32_t>(draw.reward().id()), tables.GetLuckDrawByID(draw.index())->Reward.ItemID);
+  }
+  EXPECT_EQ(Refusal(protoDef::luckyDraw()), protoDef::luckyDrawTicketNotEnough);
+  NextDay();
+  EXPECT_EQ(Ask<protoDef::resGetLuckyDrawADTime>(protoDef::getLuckyDrawADTime()).times(), 3u);
+}
+
+TEST_F(GiftRules, EachWindowSellsOnePackWhileItIsOpen) {
+  player.items[Player::Diamond] = 29;
+  EXPECT_EQ(BuyPack(), protoDef::timeGiftTimeErr) << "nothing was offered";
+  EXPECT_EQ(Offer().index(), 32u);
+  EXPECT_EQ(BuyPack(), protoDef::itemNotEnough);
+  player.items[Player::Diamond] = 70;
+  SetHour(12);
+  EXPECT_EQ(BuyPack(), protoDef::timeGiftTimeErr) << "the morning is over";
+  EXPECT_EQ(Offer().remainingtime(), 5u * 3600);
+  EXPECT_EQ(BuyPack(), Granted);
+  EXPECT_EQ(player.Count(Player::Diamond), 40u);
+  Restart();
+  EXPECT_TRUE(Offer().received());
+  EXPECT_EQ(BuyPack(), protoDef::timeGiftReceived);
+
+  SetHour(18);
+  EXPECT_FALSE(Offer().received());
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(Ask<protoDef::resSkipTimeGift>(protoDef::skipTimeGift()).index(), 34u);
+  EXPECT_EQ(BuyPack(), protoDef::timeGiftReceived);
+  SetHour(2);
+  EXPECT_EQ(Offer().remainingtime(), 0u);
+  SetHour(12);
+  EXPECT_FALSE(Offer().received());
+}
+
+TEST_F(GiftRules, TripledGoldIsNotDoubledAgainAndNoGoldCostsNothing) {
+  player.items = {{Player::Diamond, 50}};
+  player.earnedAway = 100;
+  protoDef::receiveOfflineIncome claim;
+  claim.set_diamond(true);
+  for (int i = 0; i < 2; ++i) {
+    Send(claim);
+    Send(protoDef::receiveAdRewards());
+    EXPECT_EQ(player.Count(Player::Gold), 300u);
+    EXPECT_EQ(player.Count(Player::Diamond), 30u);
+  }
+}
