@@ -215,10 +215,9 @@ inline void ClaimRunes(Mayor& mayor) {
   for (const auto& row : mayor.tables.Rune) mayor.Repeat(Make<runeComplete>(row.Order));
 }
 
-// Two finds at a time, between other things.
 inline void SeekHiddenFigure(Mayor& mayor) {
   const server::HideTask& chain = mayor.player.Get<server::HideTask>();
-  for (int find = 0; find < 2; ++find) mayor.Do(progressHideTask(), 6);
+  mayor.Repeat(progressHideTask(), 8);
   const uint32_t stage = chain.stage;
   if (mayor.Do(Make<completeHideTask>(stage))) {
     mayor.milestones.push_back({"hidden stage " + std::to_string(stage), mayor.time});
@@ -450,14 +449,14 @@ inline constexpr Activity all[] = {
     {Mayor::production, Collect, 0, 0.5},
     {"live", SellLive, 5, 4},
     {"arena", FightInArena, 14, 10},
-    {"upgrades", Build, 0, 0.5},
     {"hidden", SeekHiddenFigure, 4, 0.5},
+    {"upgrades", Build, 0, 0.5},
     {"goals", ClaimMainTasks, 2, 1},
     {"supervisors", ManageSupervisors, 2, 5},
     {"signin", SignIn, 3, 60},
     {"store", VisitStore, 3, 60},
     {"wheel", SpinWheel, 3, 5},
-    {"packs", BuyTimedPack, 5, 30},
+    {"packs", BuyTimedPack, 5, 120},
     {"dragon", MeetDragon, 5, 10},
     {"explore", Explore, 6, 10},
     {"contest", EnterContest, 7, 4},

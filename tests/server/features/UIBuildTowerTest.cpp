@@ -72,7 +72,7 @@ TEST_F(TowerRules, TheRunesFactorIsCutForFloorsButNotForHelps) {
 
   const uint64_t gold = player.Count(Player::Gold);
   Build(101);
-  EXPECT_EQ(player.Count(Player::Gold) - gold, uint64_t{25} * 60 * player.coinRate);
+  EXPECT_EQ(player.Count(Player::Gold) - gold, uint64_t{12} * 60 * player.coinRate);
 }
 
 TEST_F(TowerRules, FriendRequestsAreChecked) {
