@@ -17,16 +17,14 @@ namespace NetWorkRespond {
 static PVPChallengeController& Challenger() { return PVPChallengeController::Instance(); }
 
 static void RspPvpGetChallengeInfo(const protoDef::resPvpGetChallengeInfo& answer) {
-  Season().PVPInfo = answer.info();
-  Season().CheckDot();
+  Season().SetPVPInfo(answer.info());
 }
 
 // Without a season's result the loading view stays until the stop time has come.
 static void RspPVPInit(const protoDef::resPvpInit& answer) {
-  Season().PVPInfo = answer.info();
+  Season().SetPVPInfo(answer.info());
   Season().IntegralReward.assign(answer.integralreward().begin(), answer.integralreward().end());
   Season().LastPVPInfo = answer.lastcycle();
-  Season().CheckDot();
   if (UIMenu* menu = MenuController::Instance().menuView) menu->ChangeBtnInteractable(menu->PVPBtn);
   if (answer.lastcycle().integral() == 0) return NetWorkRequest::PVPStopTime();
   ReceiveMsg();

@@ -57,20 +57,20 @@ ClaimButtons LadderClaim(const ClaimReport& report, const PVPModel::Rewards& rew
 
 void PVPModel::Init() {
   _fullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::CharmCity);
-  EventCenter::AddListener<EventMsgType::ChallengeNumChange, &PVPModel::RefreshChallengeNum>(this);
+  EventCenter::AddListener<EventMsgType::NextDayNotify, NetWorkRequest::PVPGetChallengeInfo>();
   NetWorkRequest::PVPGetChallengeInfo();
 }
 
-void PVPModel::CheckDot() {
-  if (MenuController::Instance().menuModel->GetCharmCityUnlock()) RefreshChallengeNum(ChallengesLeft());
+void PVPModel::CheckDot() const {
+  const bool isOpen = MenuController::Instance().menuModel->GetCharmCityUnlock();
+  RedDotController::Instance().ChangeValue(_fullPath, isOpen && ChallengesLeft() > 0);
 }
-
-void PVPModel::RefreshChallengeNum(uint32_t left) { RedDotController::Instance().ChangeValue(_fullPath, left > 0); }
 
 uint32_t PVPModel::ChallengesLeft() const { return PVPInfo.limit() - std::min(PVPInfo.count(), PVPInfo.limit()); }
 
 void PVPModel::SetPVPInfo(const protoDef::pvpInfo& info) {
   PVPInfo = info;
+  CheckDot();
   EventCenter::Broadcast<EventMsgType::IntegralChange>(info.integral());
   EventCenter::Broadcast<EventMsgType::RankChange>(info.rank());
   EventCenter::Broadcast<EventMsgType::ChallengeNumChange>(ChallengesLeft());

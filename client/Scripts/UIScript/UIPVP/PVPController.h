@@ -26,9 +26,8 @@ class PVPModel {
   std::vector<uint64_t> IntegralReward;  // a bit for each claimed milestone
 
   void Init();
-  void CheckDot();
   uint32_t ChallengesLeft() const;
-  // Stores a standing that a fight or a purchase has brought, and broadcasts it.
+  // Stores a standing that the server has told, and broadcasts it.
   void SetPVPInfo(const protoDef::pvpInfo& info);
 
   bool IsClaimed(int32_t integralID) const;
@@ -40,7 +39,7 @@ class PVPModel {
   Rewards GetStageRewardsByStageID() const;                    // for the stage in which the last season ended
 
  private:
-  void RefreshChallengeNum(uint32_t left);
+  void CheckDot() const;
 
   std::string _fullPath;
 };

@@ -4,8 +4,10 @@
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "client/Scripts/UIScript/UIPVP/PVPChallengeController.h"
 #include "client/Scripts/UIScript/UIPVP/UIPVPChallenge.h"
+#include "client/Scripts/UIScript/UIPVP/UIPVPRank.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UIPVP/Ladder.h"
 #include "tests/client/Toasts.h"
 
@@ -48,6 +50,10 @@ TEST_F(Ladder, FightsChangePointsUntilNoChallengeIsLeftAndOneIsBought) {
   Press("UIPVPChallenge/closeBtn");
   RunUntilShown("Stage2/btnChallage");
   EXPECT_EQ(TextOf("Points/Text"), std::to_string(start + 55));
+
+  JumpToNextDay();
+  RunUntil("the new day's challenges light the dot", IsLadderDotLit);
+  EXPECT_EQ(TextOf("Challenges/Text"), "可挑战5次");
 }
 
 TEST_F(Ladder, ALostDefenceIsAvengedOnce) {
@@ -83,6 +89,38 @@ TEST_F(Ladder, AMilestoneAndTheSeasonPayOnce) {
   RunUntilShown("UIPVP");
   EXPECT_GT(DiamondsHeld(), diamonds);
   EXPECT_EQ(TextOf("Points/Text"), "0");
+}
+
+void WinAndClaim(Play& game) {
+  ladder::Enter(game, 0);
+  ladder::SeeRivals(game);
+  for (int i = 0; i < 2; ++i) FightAndCloseResult(game, "Rival2/pkBtn", "charmCitySuccessTitle");
+  game.Press("UIPVPChallenge/closeBtn");
+  game.Press("Stage1/Milestone1/btnProgressReward");
+  battles::CloseReward(game);
+}
+
+void FindTheSameStanding(Play& game) {
+  game.EnterGame();
+  ladder::Open(game);
+  EXPECT_EQ(Play::TextOf("Points/Text"), "40");
+  EXPECT_EQ(Play::TextOf("Challenges/Text"), "可挑战3次");
+  EXPECT_TRUE(Play::Find("Stage1/Milestone1/btnProgressReward/getRewardGo"));
+  EXPECT_FALSE(Play::Find("Stage1/Milestone2/btnProgressReward/getRewardGo"));
+}
+
+TEST(LadderRestarts, PointsChallengesAndClaimsStay) { PlayWithRestarts({WinAndClaim, FindTheSameStanding}); }
+
+TEST_F(Ladder, TheRankingShowsThePlaceThatAFightBrought) {
+  ladder::Enter(*this, 400);  // more than any rival has on the first day
+  ladder::SeeRivals(*this);
+  FightAndCloseResult(*this, "Rival1/pkBtn", "charmCitySuccessTitle");
+  Press("UIPVPChallenge/closeBtn");
+  Press("rankBtn");
+  RunUntilShown("UIPVPRank");
+  EXPECT_EQ(TextOf("mySelfRankTxt"), "我的排名：1");
+  const engine::Node& first = *Find("UIPVPRank")->Get<UIPVPRank>()->mLoopListView->Shown(0)->node;
+  EXPECT_EQ(first.Get<PVPRankPlayer>()->integralTxt->Text(), "积分：" + std::to_string(LadderPoints()));
 }
 
 // Nothing in the game shows the panel, so the test does.

@@ -25,6 +25,18 @@ TEST_F(Tour, UIPVP) {
   Look("log", {"closeBtn", "pkBtn", "recordBtn", "addChallengeNumBtn"});  // the log covers them
 }
 
+TEST_F(Tour, UIPVPLate) {
+  EnterGame(Village::Late);
+  ladder::Open(*this);
+  Look("top stage");
+  ladder::SeeRivals(*this);
+  Look("rivals");
+  Press("BuildingBtn");
+  JumpClock(Season().StopTime - LocalServer::Now() + 60);
+  Press("UIMenu/PVPBtn");
+  Look("season reward");
+}
+
 TEST_F(Tour, UIPVPMask) {
   EnterGame(Village::Middle, [](server::Context& context) { context.player.items[server::Player::GDP] = 120'000; });
   Press("UIMenu/PVPBtn");
