@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "protocol/dailyTask.pb.h"
 #include "protocol/pvp.pb.h"
 #include "protocol/rune.pb.h"
+#include "server/features/Building.h"
 #include "server/features/Tasks.h"
 #include "server/features/UIPVE.h"
 #include "server/features/UIPVP.h"
@@ -139,6 +141,31 @@ TEST_F(LadderRules, ALostDefenceComesOnceADayAndIsAvengedOnce) {
   EXPECT_EQ(result.info().count(), 1u);
   EXPECT_TRUE(Log()[0].revenge());
   EXPECT_EQ(Refusal(revenge), protoDef::pvpCacheNotFound);
+}
+
+TEST_F(LadderRules, AVillageThatHasGrownWinsItsRevengeAndBothFightsCountForTheTask) {
+  const auto fightsCounted = [&] {
+    const auto today = Ask<protoDef::resDailyTask>(protoDef::getDailyTask());
+    for (const auto& task : today.tasks()) {
+      if (task.tasktype() == static_cast<uint32_t>(server::TaskType::PVPCount)) return task.completetimes();
+    }
+    return 0u;
+  };
+  for (auto& task : tables.TaskConfig) {
+    task.TypeID = task.Task == 1 ? server::TaskType::PVPCount : server::TaskType::PVECount;
+    task.CompleteNumber = 3;
+  }
+  SetPoints(100);
+  NextDay();
+  Open();
+  for (auto& [type, building] : player.Get<server::City>().buildings) {
+    if (tables.GetBuildTypeBytypeID(static_cast<int32_t>(type))) building.level += 2;
+  }
+  protoDef::pvpRevenge revenge;
+  revenge.set_logid(Log()[0].id());
+  EXPECT_EQ(Ask<protoDef::resPvpRevenge>(revenge).revengepk().change(), 20);
+  Fight(Weak);
+  EXPECT_EQ(fightsCounted(), 2u);
 }
 
 TEST_F(LadderRules, AFinishedSeasonWaitsAndIsPaidOnceWithTheRunesFactor) {
