@@ -13,7 +13,7 @@ class OneRun : public Play {
 
 }  // namespace
 
-void PlayWithRestarts(std::initializer_list<std::function<void(Play& game)>> runs) {
+void PlayWithRestarts(const std::vector<std::function<void(Play& game)>>& runs) {
   const auto device = std::filesystem::temp_directory_path() / ("village-restarts-" + std::to_string(getpid()));
   int number = 0;
   for (const auto& run : runs) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <functional>
-#include <initializer_list>
+#include <vector>
 
 #include "tests/client/Play.h"
 
@@ -12,4 +12,4 @@
 //     PlayWithRestarts({[](Play& game) { game.EnterGame(); game.Press("GiftBtn"); },
 //                       [](Play& game) { game.EnterGame(); EXPECT_FALSE(game.Find("GiftBtn")); }});
 //   }
-void PlayWithRestarts(std::initializer_list<std::function<void(Play& game)>> runs);
+void PlayWithRestarts(const std::vector<std::function<void(Play& game)>>& runs);

@@ -1,0 +1,275 @@
+#include "tests/client/RandomPlay/Monkey.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+#include <cmath>
+#include <cstdlib>
+#include <iostream>
+#include <stdexcept>
+#include <vector>
+
+#include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/FrameWork/UIFrameWork/UIRoot.h"
+#include "client/Screen.h"
+#include "client/Scripts/Network/Balances.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
+#include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Renderer.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Pointer.h"
+
+using engine::Node;
+using engine::Pointer;
+using engine::Vector2;
+
+namespace {
+
+// In long frames, as on a slow device, which gives more play for the processor's time.
+void Pass(double seconds) {
+  constexpr double longestFrame = 0.25;
+  const int frames = static_cast<int>(std::ceil(seconds / longestFrame));
+  for (int frame = 0; frame < frames; ++frame) {
+    engine::MainQueue::WaitForPending();
+    engine::App::Step(static_cast<float>(seconds / frames));
+  }
+}
+
+void PassFrame() { Pass(1.0 / 30); }
+
+bool WantsTouches(const Node& node) {
+  return node.Get<engine::PointerClick>() || node.Get<engine::PointerDown>() || node.Get<engine::PointerDrag>();
+}
+
+// What is drawn and reacts to a finger, covered or not.
+std::vector<Node*> Controls() {
+  std::vector<Node*> controls;
+  for (const engine::Renderer::Visible& visible : engine::Renderer::VisibleGraphics()) {
+    if (!visible.graphic->TakesTouches()) continue;
+    Node* node = visible.graphic->node;
+    while (node && !WantsTouches(*node)) node = node->Parent();
+    if (node && std::ranges::find(controls, node) == controls.end()) controls.push_back(node);
+  }
+  return controls;
+}
+
+bool LeadsOut(const Node& node) {
+  std::string name = node.name;
+  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  const auto isInName = [&](const char* word) { return name.find(word) != std::string::npos; };
+  return node.name == "BuildingBtn" ||
+         std::ranges::any_of(std::array{"close", "backbtn", "return", "cancel", "skip", "exit"}, isInName);
+}
+
+bool IsCityInReach() {
+  return BackGroundController::Instance().IsMain && !UIRoot::Instance()->popMask->ActiveSelf() &&
+         Screen::FindPressable("BuildingBtn");
+}
+
+bool IsAllSettled() { return NetWorkMgr::Instance()->IsIdle() && !Balances::IsRewardPending(); }
+
+Vector2 MiddleOnScreen(const Node& node) { return Pointer::WorldToScreen(node.WorldRect().Center()); }
+
+// The guide's mask lets touches through at its target alone.
+const Node* GuidesTarget() {
+  const TutorialController& guide = TutorialController::Instance();
+  return guide.isTutorialing && guide.tmpMybutton ? guide.tmpMybutton->node : nullptr;
+}
+
+}  // namespace
+
+Monkey::Monkey(Play& game, uint32_t seed)
+    : game(game),
+      chance(seed),
+      stopListening(engine::ListenToLog(
+          [this](const engine::LogEntry& entry) {
+            if (entry.kind > engine::LogKind::Warning) std::cout << "That error came after:\n" << LastMoves();
+          },
+          false)) {}
+
+Monkey::~Monkey() { stopListening(); }
+
+void Monkey::Move() {
+  struct Kind {
+    int percent;
+    void (Monkey::*make)();
+  };
+  static constexpr Kind kinds[] = {{64, &Monkey::Tap},       {6, &Monkey::TapTwice},   {5, &Monkey::TapAnywhere},
+                                   {4, &Monkey::Hold},       {11, &Monkey::Drag},      {4, &Monkey::Wait},
+                                   {1, &Monkey::SkipTime},   {1, &Monkey::LoseRequest}, {2, &Monkey::LoseAnswer},
+                                   {2, &Monkey::ChangeLatency}};
+  if (engine::InputField::Focused()) Type();
+  int roll = Below(100);
+  const Kind& kind = *std::ranges::find_if(kinds, [&](const Kind& one) { return (roll -= one.percent) < 0; });
+  (this->*kind.make)();
+  // Often the next move comes while a form still opens or closes.
+  constexpr double pauses[] = {0.03, 0.1, 0.25, 0.5, 0.5};
+  Pass(pauses[Below(std::size(pauses))]);
+}
+
+void Monkey::ReturnToCity() {
+  constexpr int patience = 400;
+  Note("wants to return to the city");
+  game.local->server->Delay(latency = 0);
+  touches.clear();
+  for (int move = 0; move < patience; ++move) {
+    if (IsCityInReach()) {
+      Play::RunUntilAnswered();
+      if (IsCityInReach() && IsAllSettled()) return;
+    } else if (move % 8 == 7) {
+      Below(2) ? Drag() : Hold();  // the guide asks for these too
+    } else {
+      Tap(Choose([](const Node& node) { return LeadsOut(node) ? 1000 : 1; }));
+    }
+    Pass(0.5);
+  }
+  throw std::runtime_error(std::string(IsCityInReach() ? "an answer or a reward never came" : "no way to the city") +
+                           "; these can be pressed: " + Screen::ListPressable() + "\n" + LastMoves());
+}
+
+std::string Monkey::LastMoves() const {
+  std::string text;
+  for (const std::string& move : lastMoves) text += "  " + move + "\n";
+  return text;
+}
+
+void Monkey::Tap() { Tap(Choose()); }
+
+void Monkey::TapTwice() {
+  const Node* node = Choose();
+  if (!node) return;
+  const Vector2 place = MiddleOnScreen(*node);
+  Note("taps twice " + node->Path());
+  for (int tap = 0; tap < 2; ++tap) {
+    Pointer::Press(place);
+    Pointer::Release(place);
+    PassFrame();
+  }
+}
+
+void Monkey::TapAnywhere() {
+  const Vector2 place = AnyPlace();
+  const Node* node = Pointer::At(place);
+  Note("taps somewhere on " + (node ? node->Path() : "nothing"));
+  Pointer::Press(place);
+  Pointer::Release(place);
+}
+
+void Monkey::Hold() {
+  const Node* node = Choose();
+  if (!node) return;
+  const Vector2 place = MiddleOnScreen(*node);
+  Note("holds " + node->Path());
+  Pointer::Press(place);
+  Pass(0.5 + Below(3));
+  Pointer::Release(place);
+}
+
+void Monkey::Drag() {
+  const auto isDragged = [](const Node& node) { return node.Get<engine::PointerDrag>() ? 30 : 1; };
+  const Node* node = Below(2) ? Choose(isDragged) : nullptr;
+  const Vector2 from = node ? MiddleOnScreen(*node) : AnyPlace();
+  const Node* target = Below(2) ? Choose(isDragged) : nullptr;
+  Slide(from, (target ? MiddleOnScreen(*target) : AnyPlace()) - from);
+}
+
+void Monkey::Wait() {
+  const int seconds = Below(10) == 0 ? 20 : 2;
+  Note("waits " + std::to_string(seconds) + " s");
+  Pass(seconds);
+}
+
+void Monkey::SkipTime() {
+  if (Below(3) == 0) {
+    Note("stays up until just before midnight");
+    return game.JumpToHour(23.999);
+  }
+  const int minutes = Below(2) ? Below(60) : Below(48 * 60);
+  Note("is away for " + std::to_string(minutes) + " minutes");
+  game.local->server->Drop();
+  game.JumpClock(minutes * 60);
+}
+
+void Monkey::LoseRequest() {
+  Note("loses the connection");
+  game.local->server->Drop();
+  game.local->server->NewestTraffic();  // waits until it has ended
+  Tap();
+}
+
+void Monkey::LoseAnswer() {
+  game.local->server->Delay(1);
+  Tap();
+  PassFrame();
+  Note("loses the connection before the answer");
+  game.local->server->Drop();
+  game.local->server->Delay(latency);
+}
+
+void Monkey::ChangeLatency() {
+  latency = Below(3) == 0 ? 0.7 : 0;
+  Note(latency > 0 ? "gets slow answers" : "gets quick answers");
+  game.local->server->Delay(latency);
+}
+
+void Monkey::Type() {
+  constexpr const char* texts[] = {"", " ", "0", "7", "-1", "99999999999999999999", "桃花村", "<b>{0}%s", "🙂"};
+  const std::string text = texts[Below(std::size(texts))];
+  Note("types '" + text + "'");
+  if (Below(2)) engine::InputField::Focused()->SelectAll();
+  engine::InputField::Focused()->Insert(text);
+}
+
+// Null when nothing can be reached. Ways out are taken less often by default, or no form would be tried in depth.
+const Node* Monkey::Choose(const std::function<double(const Node&)>& liking) {
+  if (GuidesTarget() && Below(4) > 0) return GuidesTarget();
+  struct Entrant {
+    double time;
+    Node* node;
+  };
+  // A race of exponential waiting times draws by weight, and only the leaders need the costly test for reach.
+  std::vector<Entrant> race;
+  for (Node* node : Controls()) {
+    const double liked = liking ? liking(*node) : LeadsOut(*node) ? 0.3 : 1;
+    const double weight = liked / std::pow(1 + touches[node->Path()], liking ? 2 : 1);
+    race.push_back({-std::log((1 + Below(1000000)) / 1000001.0) / weight, node});
+  }
+  std::ranges::stable_sort(race, {}, &Entrant::time);
+  const auto winner = std::ranges::find_if(race, [](const Entrant& one) { return Pointer::CanReach(*one.node); });
+  if (winner == race.end()) return nullptr;
+  ++touches[winner->node->Path()];
+  return winner->node;
+}
+
+void Monkey::Tap(const Node* node) {
+  if (!node) return TapAnywhere();
+  Note("taps " + node->Path());
+  Pointer::Tap(*node);
+}
+
+void Monkey::Slide(Vector2 from, Vector2 way) {
+  const Node* node = Pointer::At(from);
+  Note("drags " + (node ? node->Path() : "nothing") + " by " + std::to_string(std::lround(way.x)) + ", " +
+       std::to_string(std::lround(way.y)));
+  Pointer::Press(from);
+  for (const float part : {0.3f, 1.0f}) {
+    Pointer::Move(from + way * part);
+    PassFrame();
+  }
+  Pointer::Release(from + way);
+}
+
+Vector2 Monkey::AnyPlace() {
+  const Vector2 size = engine::App::ScreenSize();
+  return {static_cast<float>(Below(static_cast<int>(size.x))), static_cast<float>(Below(static_cast<int>(size.y)))};
+}
+
+void Monkey::Note(const std::string& move) {
+  constexpr size_t kept = 20;
+  if (std::getenv("VERBOSE")) std::cout << "The monkey " << move << std::endl;
+  lastMoves.push_back(move);
+  if (lastMoves.size() > kept) lastMoves.pop_front();
+}

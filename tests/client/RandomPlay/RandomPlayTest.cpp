@@ -1,0 +1,59 @@
+#include <algorithm>
+#include <cstdlib>
+#include <iostream>
+#include <vector>
+
+#include "tests/client/RandomPlay/Monkey.h"
+#include "tests/client/Restarts.h"
+
+// Whatever a player does, no error is logged, he can return to the city, and his balances are the server's.
+// For a long run: RANDOM_STEPS=5000 RANDOM_SEED=7 ./check -R RandomPlay
+
+namespace {
+
+int NumberFromEnvironment(const char* variable, int otherwise) {
+  const char* text = std::getenv(variable);
+  return text ? std::stoi(text) : otherwise;
+}
+
+void ExpectNotStuck(Play& game, Monkey& monkey) {
+  monkey.ReturnToCity();
+  EXPECT_EQ(game.DifferingBalances(), "") << monkey.LastMoves();
+}
+
+// One run of the game. All but the last end wherever the monkey happens to be.
+void PlayAtRandom(Play& game, uint32_t seed, int steps, bool isLast) {
+  constexpr int stepsBetweenChecks = 200;
+  Monkey monkey(game, seed);
+  for (int step = 1; step <= steps; ++step) {
+    monkey.Move();
+    if (step < steps ? step % stepsBetweenChecks == 0 : isLast) ExpectNotStuck(game, monkey);
+  }
+  if (!isLast) game.BalancesMayDiffer("the game is ended in the middle of things");
+  std::cout << "Played " << steps << " steps" << std::endl;
+}
+
+// "guided" or the name of a village.
+class RandomPlay : public testing::TestWithParam<const char*> {};
+
+TEST_P(RandomPlay, NobodyGetsStuck) {
+  const int steps = NumberFromEnvironment("RANDOM_STEPS", 200);
+  const int seed = NumberFromEnvironment("RANDOM_SEED", 1);
+  const int stepsPerRun = std::clamp(steps / 2, 1, 750);
+  const std::optional<Village> village = server::VillageNamed(GetParam());
+  std::vector<std::function<void(Play&)>> runs;
+  for (int done = 0; done < steps; done += stepsPerRun) {
+    runs.push_back([=](Play& game) {
+      if (!village) game.MeetGuide();
+      village ? game.EnterGame(*village) : game.EnterGame();
+      const uint32_t runSeed = static_cast<uint32_t>(seed) * 1000003u + static_cast<uint32_t>(done);
+      PlayAtRandom(game, runSeed, std::min(stepsPerRun, steps - done), done + stepsPerRun >= steps);
+    });
+  }
+  PlayWithRestarts(runs);
+}
+
+INSTANTIATE_TEST_SUITE_P(From, RandomPlay, testing::Values("guided", "new", "early", "middle", "late"),
+                         [](const auto& start) { return std::string(start.param); });
+
+}  // namespace
