@@ -29,6 +29,7 @@ constexpr double patience = 30;  // seconds of game time
 [[maybe_unused]] const bool testsSyncFiles = server::syncsFiles = false;  // in all tests of this program
 
 void Step() {
+  LocalServer::Settle();
   engine::MainQueue::WaitForPending();
   engine::App::Step();
 }

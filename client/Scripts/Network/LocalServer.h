@@ -38,6 +38,7 @@ class LocalServer {
                                                                       .keptBack = answerIsLate});
     Deployment::Current() = Deployment::Read(server->ClientSettings());
     DateTime::SetClock(Now);
+    newest = server;
     const auto tick = [server = std::weak_ptr(server)] {
       const auto present = server.lock();
       if (!present) return;
@@ -54,6 +55,11 @@ class LocalServer {
     return *origin + engine::Time::Now();
   }
   static void SetClock(double now) { origin = now - engine::Time::Now(); }
+
+  // Between two frames: waits for the answers to what was sent since the last one, so that the next takes them all.
+  static void Settle() {
+    if (const auto present = newest.lock()) WaitUntilInStep(*present);
+  }
 
   QuenmarkConfig::TableConfig tables;
   std::shared_ptr<server::Server> server;
@@ -77,5 +83,6 @@ class LocalServer {
     return answered.isOpen && answered.received == client.sent && answered.sent == client.received;
   }
 
+  static inline std::weak_ptr<server::Server> newest;
   static inline std::optional<double> origin;  // when game time was 0
 };

@@ -15,6 +15,7 @@
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Graphic.h"
@@ -33,7 +34,7 @@ void Pass(double seconds) {
   constexpr double longestFrame = 0.25;
   const int frames = static_cast<int>(std::ceil(seconds / longestFrame));
   for (int frame = 0; frame < frames; ++frame) {
-    engine::MainQueue::WaitForPending();
+    LocalServer::Settle();
     engine::App::Step(static_cast<float>(seconds / frames));
   }
 }
@@ -70,6 +71,13 @@ bool IsCityInReach() {
 }
 
 bool IsAllSettled() { return NetWorkMgr::Instance()->IsIdle() && !Balances::IsRewardPending(); }
+
+std::string WhatIsStuck() {
+  if (!IsCityInReach()) return "no way to the city";
+  if (!NetWorkMgr::Instance()->IsIdle()) return "an answer never came";
+  const size_t queued = UIShowRewardsController::Instance().CacheRewardsInfoQueue.size();
+  return "a reward never came, with " + std::to_string(queued) + " in the queue";
+}
 
 Vector2 MiddleOnScreen(const Node& node) { return Pointer::WorldToScreen(node.WorldRect().Center()); }
 
@@ -126,8 +134,7 @@ void Monkey::ReturnToCity() {
     }
     Pass(0.5);
   }
-  throw std::runtime_error(std::string(IsCityInReach() ? "an answer or a reward never came" : "no way to the city") +
-                           "; these can be pressed: " + Screen::ListPressable() + "\n" + LastMoves());
+  throw std::runtime_error(WhatIsStuck() + "; these can be pressed: " + Screen::ListPressable() + "\n" + LastMoves());
 }
 
 std::string Monkey::LastMoves() const {

@@ -59,5 +59,6 @@ void FriendModel::CheckDot() {
 }
 
 void FriendModel::SetDotDisplay(bool isFriendFlag) {
+  if (_fullPath.empty()) return;  // a notice during start-up; the top bar asks for the applications later
   RedDotController::Instance().ChangeValue(_fullPath, isFriendFlag);
 }

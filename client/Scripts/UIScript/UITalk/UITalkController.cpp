@@ -4,6 +4,7 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UITalk/UITalkView.h"
 #include "engine/base/Time.h"
 
@@ -50,4 +51,5 @@ void UITalkController::EndTalk() {
   IsTalking = false;
   if (model.GetTalkData()) model.RemoveTalkData();
   if (const auto onEnd = std::exchange(talkEndCallBack, nullptr)) onEnd();
+  UIShowRewardsController::Instance().ShowForm(false);  // those that came during the talk
 }
