@@ -16,6 +16,16 @@ int NumberFromEnvironment(const char* variable, int otherwise) {
   return text ? std::stoi(text) : otherwise;
 }
 
+// Game time stands still while the version list is fetched, which takes more frames on a busy machine.
+void EnterPunctually(Play& game, std::optional<Village> village) {
+  game.MeetGuide();
+  if (village) game.local->server->PrepareNewPlayers([=](server::Context& player) { PrepareVillage(player, *village); });
+  game.OpenLogo(false);
+  game.RunUntil("the version list is asked for", [&] { return game.HasLogged("获取服务器版本信息"); });
+  for (int frame = 0; frame < 10000 && !game.HasLogged("更新完成"); ++frame) engine::App::Step(0);
+  game.RunUntil("the game has opened", [] { return engine::Scene::Root().Find("Main"); });
+}
+
 void ExpectNotStuck(Play& game, Monkey& monkey) {
   monkey.ReturnToCity();
   EXPECT_EQ(game.DifferingBalances(), "") << monkey.LastMoves();
@@ -44,8 +54,7 @@ TEST_P(RandomPlay, NobodyGetsStuck) {
   std::vector<std::function<void(Play&)>> runs;
   for (int done = 0; done < steps; done += stepsPerRun) {
     runs.push_back([=](Play& game) {
-      if (!village) game.MeetGuide();
-      village ? game.EnterGame(*village) : game.EnterGame();
+      EnterPunctually(game, village);
       const uint32_t runSeed = static_cast<uint32_t>(seed) * 1000003u + static_cast<uint32_t>(done);
       PlayAtRandom(game, runSeed, std::min(stepsPerRun, steps - done), done + stepsPerRun >= steps);
     });
