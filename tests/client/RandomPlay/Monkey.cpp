@@ -105,9 +105,9 @@ void Monkey::Move() {
     int percent;
     void (Monkey::*make)();
   };
-  static constexpr Kind kinds[] = {{64, &Monkey::Tap},       {6, &Monkey::TapTwice},   {5, &Monkey::TapAnywhere},
-                                   {4, &Monkey::Hold},       {11, &Monkey::Drag},      {4, &Monkey::Wait},
-                                   {1, &Monkey::SkipTime},   {1, &Monkey::LoseRequest}, {2, &Monkey::LoseAnswer},
+  static constexpr Kind kinds[] = {{64, &Monkey::Tap},         {6, &Monkey::TapTwice},    {5, &Monkey::TapAnywhere},
+                                   {4, &Monkey::Hold},         {11, &Monkey::Drag},       {4, &Monkey::Wait},
+                                   {1, &Monkey::SkipTime},     {1, &Monkey::LoseRequest}, {2, &Monkey::LoseAnswer},
                                    {2, &Monkey::ChangeLatency}};
   if (engine::InputField::Focused()) Type();
   int roll = Below(100);

@@ -19,7 +19,8 @@ int NumberFromEnvironment(const char* variable, int otherwise) {
 // Game time stands still while the version list is fetched, which takes more frames on a busy machine.
 void EnterPunctually(Play& game, std::optional<Village> village) {
   game.MeetGuide();
-  if (village) game.local->server->PrepareNewPlayers([=](server::Context& player) { PrepareVillage(player, *village); });
+  if (village)
+    game.local->server->PrepareNewPlayers([=](server::Context& player) { PrepareVillage(player, *village); });
   game.OpenLogo(false);
   game.RunUntil("the version list is asked for", [&] { return game.HasLogged("获取服务器版本信息"); });
   for (int frame = 0; frame < 10000 && !game.HasLogged("更新完成"); ++frame) engine::App::Step(0);

@@ -1,4 +1,5 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIPolicy/PolicyController.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
@@ -19,6 +20,10 @@ static void RspSecretShopBuy(const protoDef::ResSecretShopBuy& answer) {
 }
 
 static const Handlers policyHandlers{RspPolicyBuy, RspSecretShopBuy};
+
+// The purchase may have been made, and the dialog's slider still goes by the diamonds from before.
+static const Failure secretShopFailure(ProtoBufType::SecretShopBuy,
+                                       [] { UIManager::Instance().CloseUIForms("UIShopItemPurchase"); });
 
 // The login has set the income factor, which a policy whose answer was lost may have raised.
 static const Reconnection incomeReconnection([] { EventCenter::Broadcast<EventMsgType::IncomeChange>(); });

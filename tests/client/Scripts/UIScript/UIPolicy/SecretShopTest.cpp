@@ -127,7 +127,11 @@ const DroppedRequest secretShopRequests[] = {
            ChoosePurchases(game, "Cell1", 2);
          },
      .send = [](DroppedConnection& game) { game.Press("purchaseBtn"); },
-     .check = [](DroppedConnection&, bool reachedServer) { EXPECT_EQ(PiecesOf(1), reachedServer ? 10 : 0); }},
+     .check =
+         [](DroppedConnection& game, bool reachedServer) {
+           EXPECT_EQ(PiecesOf(1), reachedServer ? 10 : 0);
+           game.RunUntilGone("UIShopItemPurchase");
+         }},
 };
 
 }  // namespace

@@ -1,4 +1,7 @@
+#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/UIScript/UIShowRewards/GiftRewards.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UITalk/UITalkController.h"
 #include "client/Scripts/UIScript/UITalk/UITalkView.h"
 #include "engine/motion/Figure.h"
@@ -78,6 +81,14 @@ TEST_F(TalkTest, SkippingEndsOnlyTheFirstTalkOfTheQueue) {
   Press("nextBtn");
   EXPECT_FALSE(player.model.GetTalkData());
   EXPECT_EQ(ends, 1) << "a callback runs once";
+}
+
+TEST_F(TalkTest, ARewardThatComesDuringATalkIsShownAfterIt) {
+  Begin(fourLines);
+  UIShowRewardsController::Instance().AddForm<StoreShowRewards>(RewardItemList{{ConstDefine::Diamond, 1}});
+  UIShowRewardsController::Instance().ShowForm(false);
+  PressLater("skipBtn");
+  RunUntilShown("UIShowRewardsView");
 }
 
 TEST_F(TalkTest, AFaultyTalkDoesNotLockTheGame) {
