@@ -298,6 +298,20 @@ TEST_F(BeautyContest, ARefusedSettlementLeadsBackToTheStages) {
   ExpectRivalsToMove(*this);
 }
 
+TEST_F(BeautyContest, AGiftStaysSpentWhenAnOlderTotalArrives) {
+  EnterStages(*this, GiveRoses);
+  StartMatch(*this);
+  Press("presentBtn");
+  Run(1);
+  local->server->Delay(0.5);
+  Balances::ReadAgain();
+  Run(0.1);
+  Press("Gift2");
+  RunUntilGone("UIPresentView");
+  RunUntilAnswered();
+  EXPECT_EQ(Held(rose), 1);
+}
+
 void OpenParticipation(Play& game, const Play::ServerCall& change = {}) {
   EnterStages(game, change);
   game.Press("Stage1/enrollBtn");
