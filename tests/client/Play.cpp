@@ -57,6 +57,7 @@ Play::Play(const std::filesystem::path& shared, engine::Vector2 window)
   engine::Renderer::SetOn(false);  // pictures are only made of failures
   const auto clock = engine::ReadFile(folder / "clock");
   LocalServer::SetClock(clock ? std::stod(*clock) : TestClock::Start());
+  engine::App::OnFrame(LocalServer::Settle);  // first, so that no request races with the server's clock
   local = std::make_unique<LocalServer>(folder / "server", options.packageFolder);
   local->server->PrepareNewPlayers([](server::Context& context) { PrepareVillage(context, Village::New); });
 }

@@ -37,6 +37,7 @@ void Pass(double seconds) {
     LocalServer::Settle();
     engine::App::Step(static_cast<float>(seconds / frames));
   }
+  LocalServer::Settle();  // before anything is done to the server
 }
 
 void PassFrame() { Pass(1.0 / 30); }
@@ -197,13 +198,14 @@ void Monkey::SkipTime() {
   const int minutes = Below(2) ? Below(60) : Below(48 * 60);
   Note("is away for " + std::to_string(minutes) + " minutes");
   game.local->server->Drop();
+  LocalServer::Settle();
   game.JumpClock(minutes * 60);
 }
 
 void Monkey::LoseRequest() {
   Note("loses the connection");
   game.local->server->Drop();
-  game.local->server->NewestTraffic();  // waits until it has ended
+  LocalServer::Settle();
   Tap();
 }
 
