@@ -32,4 +32,13 @@ struct IslandBuildingLevelDefine {
   RECORD_MEMBERS(TypeID, ID, CurrentLevel, Cost, nextLevelID, Diamond);
 };
 
+// Null when the building has no such level.
+inline const IslandBuildingLevelDefine* FindIslandBuildingRow(const std::vector<IslandBuildingLevelDefine>& rows,
+                                                              int64_t typeID, int64_t level) {
+  for (const IslandBuildingLevelDefine& row : rows) {
+    if (row.TypeID == typeID && row.CurrentLevel == level) return &row;
+  }
+  return nullptr;
+}
+
 }  // namespace QuenmarkConfig

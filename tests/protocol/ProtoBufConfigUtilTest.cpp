@@ -4,7 +4,6 @@
 #include "protocol/StringifyHelper.h"
 #include "protocol/Utf8.h"
 #include "protocol/building.pb.h"
-#include "protocol/flashAd.pb.h"
 #include "protocol/player.pb.h"
 #include "protocol/public.pb.h"
 
@@ -22,7 +21,7 @@ TEST(MessageIds, LeadToAMessageAndBack) {
     ++known;
     EXPECT_EQ(GetTypeByProtoBuf(*message), id) << message->GetTypeName();
   }
-  EXPECT_EQ(known, 235);
+  EXPECT_EQ(known, 239);
 }
 
 TEST(MessageIds, KeepTheirExceptions) {
@@ -43,7 +42,6 @@ TEST(MessageIds, KeepTheirExceptions) {
 
 TEST(MessageIds, AreMissingForWhatTravelsInsideOthers) {
   EXPECT_EQ(GetTypeByProtoBuf(protoDef::building()), std::nullopt);
-  EXPECT_EQ(GetTypeByProtoBuf(protoDef::getFlashAD()), std::nullopt);
   EXPECT_EQ(GetTypeByProtoBuf(protoDef::grpcNull()), std::nullopt);
 }
 
