@@ -64,7 +64,9 @@ static bool RequireIsland(Context& context) {
 
 // Only the difference is added, because other features raise the income factor too.
 static void SpendOnIsland(Context& context, int32_t bars) {
-  const auto bonus = [&context] { return static_cast<uint32_t>(std::lround(IslandLevelOf(context).AdditionalNum * 100)); };
+  const auto bonus = [&context] {
+    return static_cast<uint32_t>(std::lround(IslandLevelOf(context).AdditionalNum * 100));
+  };
   const uint32_t before = bonus();
   context.player.Get<Island>().spent += bars;
   if (bonus() == before) return;

@@ -11,12 +11,14 @@
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBeautyContest/BeautyContestController.h"
 #include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
+#include "client/Scripts/UIScript/UIDragon/UIDragonController.h"
 #include "client/Scripts/UIScript/UIExplore/DispatchController.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UIFriend/FriendController.h"
 #include "client/Scripts/UIScript/UIGift/UIGiftController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
+#include "client/Scripts/UIScript/UIIslandDevelopment/UIIslandDevelopmentController.h"
 #include "client/Scripts/UIScript/UILuckDraw/LuckDrawController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
@@ -74,6 +76,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&BuildingController::Init),
       Prepare(&UIPVEController::Init),
       Prepare(&UIShowRewardsController::Init),
+      Prepare(&UIDragonController::Init),
       Prepare(&PlotsController::Init),
       Prepare(&UISpvsrDetailController::Init),
       Prepare(&BeautyContestController::Init),
@@ -86,6 +89,7 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&FriendController::Init),
       Prepare(&UITaskController::Init),
       Prepare(&HideTaskController::Init),
+      Prepare(&UIIslandDevelopmentController::Init),
       Prepare(&UIVillageInfoController::Init),
       Prepare(&UIGiftController::Init),
       Prepare(&ExploreController::Init),

@@ -1,4 +1,5 @@
 #include "protocol/flashAd.pb.h"
+#include "protocol/rune.pb.h"
 #include "server/features/Tasks.h"
 #include "tables/GeneralTables.h"
 #include "tests/server/Rules.h"
@@ -37,7 +38,9 @@ TEST_F(DragonRules, TheRuneMultipliesByItsWholePart) {
     if (row.General_Type == QuenmarkConfig::GeneralType::AdsRewards) row.RewardList_Arg0 = {{Player::Diamond, 10}};
   }
   for (auto& row : tables.Rune) row.Reward = 2.5f;
-  ASSERT_EQ(RuneFactor(context(), server::RuneType::TimeGift), 2.5f);
+  protoDef::runeComplete rune;
+  rune.set_order(static_cast<uint32_t>(server::RuneType::TimeGift));
+  ASSERT_EQ(Refusal(rune), Granted);
   const uint64_t diamonds = player.Count(Player::Diamond);
   Claim(Offer());
   EXPECT_EQ(player.Count(Player::Diamond), diamonds + 20);

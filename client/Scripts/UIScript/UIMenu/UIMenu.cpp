@@ -13,6 +13,7 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIIslandDevelopment/UIIslandDevelopmentController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
@@ -67,7 +68,10 @@ void UIMenu::OnPVEClicked() {
   OpenPage(PVEBtn, "UITrainingView");
 }
 
-void UIMenu::OnIslandBtnClicked() { OpenPage(IslandBtn, "UIIslandDevelopmentView"); }
+void UIMenu::OnIslandBtnClicked() {
+  ChangeBtnInteractable(IslandBtn);
+  UIIslandDevelopmentController::Instance().AskOpenIslandView();
+}
 
 void UIMenu::OnCharmCityBtnClicked() {
   if (!MenuController::Instance().menuModel->GetCharmCityUnlock()) return OpenPage(PVPBtn, "UIPVPMask");

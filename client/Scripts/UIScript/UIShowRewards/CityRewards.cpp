@@ -49,3 +49,15 @@ void IslandGoldBarShowReward::Show() {
   TwoButtonShowRewards::Show();
   View->middleElement.ShowIslandRoot();
 }
+
+IslandShowRewardProp::IslandShowRewardProp(RewardItemList rewardItems, ShowRewardsItemType itemType,
+                                           ClaimButtons claimButtons)
+    : TwoButtonShowRewards(std::move(rewardItems), itemType, std::move(claimButtons)) {
+  isNormalRewards = true;
+}
+
+void IslandShowRewardProp::Show() {
+  PlayShortSound("tips");
+  TwoButtonShowRewards::Show();
+  View->effects.ShowWinEffect();
+}

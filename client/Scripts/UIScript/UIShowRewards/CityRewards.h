@@ -44,3 +44,10 @@ class IslandGoldBarShowReward : public TwoButtonShowRewards {
   IslandGoldBarShowReward(RewardItemList rewardItems, ShowRewardsItemType itemType, ClaimButtons claimButtons);
   void Show() override;
 };
+
+// The island's daily skin fragments.
+class IslandShowRewardProp : public TwoButtonShowRewards {
+ public:
+  IslandShowRewardProp(RewardItemList rewardItems, ShowRewardsItemType itemType, ClaimButtons claimButtons);
+  void Show() override;
+};

@@ -313,6 +313,10 @@ std::vector<TutorialStep> AllSteps() {
        [] { MyLog::LogColor("盖楼，准备点击好友按钮", DebugColorType::Red); }},
       {14002, Tap, ButtonOf(BuildTowerController::Instance().uiBuildTower, &UIBuildTower::buildTowerBtn)},
 
+      // The island, still locked and at last.
+      {12001, Tap, ButtonOf(menu, &UIMenu::IslandBtn)},
+      {15001, Tap, ButtonOf(menu, &UIMenu::IslandBtn)},
+
       // The arena.
       {.id = 16001},
       {16002, Report, ButtonOf(menu, &UIMenu::PVEBtn)},

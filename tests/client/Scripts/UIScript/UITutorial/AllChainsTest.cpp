@@ -16,7 +16,6 @@
 #include "client/Scripts/UIScript/UITraining/UITrainingController.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingView.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
-#include "client/Scripts/UIScript/UITutorial/TutorialSteps.h"
 #include "server/features/Rewards.h"
 #include "tables/StoryTables.h"
 #include "tests/client/Restarts.h"
@@ -71,6 +70,12 @@ void BuildFirstFloor(Play& game) {
   game.Press("UIBuildTower/closeBtn");
 }
 
+// This village never clears the first chapter.
+void LookAtLockedIsland(Play& game) {
+  game.RunUntilShown("LockTipsWindow");
+  game.Press("UIIslandDevelopmentView/CloseBtn");
+}
+
 void FightInArena(Play& game) {
   game.Press("plotBtn");
   game.Press("SkipBtn");
@@ -102,8 +107,10 @@ const std::map<int32_t, std::map<int32_t, Move>> chains = {
     {9001, {{9005, BuyGoods}, {9007, FinishFirstShow}}},
     {10001, {{10003, [](Play& game) { game.Press("spvsrInfo/Panel/CloseBtn"); }}}},
     {11001, {{11002, [](Play& game) { game.RunUntilShown("Rival1"); }}}},
+    {12001, {{12001, LookAtLockedIsland}}},
     {13001, {}},
     {14001, {{14002, BuildFirstFloor}}},
+    {15001, {{15001, LookAtLockedIsland}}},
     {16001, {{16004, FightInArena}}},
 };
 
@@ -129,10 +136,7 @@ MyButton* NextUpgrade() {
 
 void FollowChain(Play& game, int32_t first) {
   const auto chain = chains.find(first);
-  if (chain == chains.end()) {
-    EXPECT_FALSE(FindTutorialStep(first)) << "this chain has steps, so it needs a row";
-    return;
-  }
+  ASSERT_TRUE(chain != chains.end()) << "chain " << first << " needs a row";
   game.log.clear();
   for (int32_t step = first; step > 0; step = ConfigHelper::tableConfig->GetTutorialConfigByID(step)->nextID) {
     guided::Follow(game, step);

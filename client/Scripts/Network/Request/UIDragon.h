@@ -1,0 +1,10 @@
+#pragma once
+
+#include <cstdint>
+
+namespace NetWorkRequest {
+
+void GetFlashAD();
+void GetFlashADReward(uint32_t index);
+
+}  // namespace NetWorkRequest

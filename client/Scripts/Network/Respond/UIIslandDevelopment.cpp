@@ -1,0 +1,47 @@
+#include "client/Scripts/Network/Request/UIIslandDevelopment.h"
+
+#include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/UIScript/UIIslandDevelopment/UIIslandDevelopmentController.h"
+#include "protocol/island.pb.h"
+
+namespace NetWorkRespond {
+
+static UIIslandDevelopmentModel& Island() { return UIIslandDevelopmentController::Instance().model; }
+
+static void RspGetIslandInfo(const protoDef::resGetIslandInfo& answer) {
+  const bool isFirst = Island().Level == 0;
+  Island().ResGetIslandInfo(answer);
+  UIIslandDevelopmentController::Instance().RedrawOpenIsland(isFirst);
+}
+
+static void RspIslandBuildingUpgrade(const protoDef::resIslandBuildingUpgrade& answer) {
+  ReceiveMsg();
+  Island().ResIslandBuildingUpgrade(answer);
+}
+
+static void RspReceiveIslandGold(const protoDef::resReceiveIslandGold& answer) {
+  ReceiveMsg();
+  Island().ResReceiveIslandGold(answer);
+}
+
+static void RspReceiveSkinFragments(const protoDef::resReceiveSkinFragments&) {
+  ReceiveMsg();
+  Island().ResReceiveSkinFragments();
+}
+
+static void RspIslandBuildingReward(const protoDef::resIslandBuildingReward& answer) {
+  Island().ResIslandBuildingReward(answer);
+}
+
+static const Failure giftFailure({ProtoBufType::ReceiveIslandGold, ProtoBufType::ReceiveSkinFragments},
+                                 NetWorkRequest::GetIslandInfo);
+static const Failure rewardFailure(ProtoBufType::IslandBuildingReward, [] { Island().OnBuildingRewardFailed(); });
+static const Failure upgradeFailure(ProtoBufType::IslandBuildingUpgrade, [] {
+  NetWorkRequest::GetIslandInfo();
+  EventCenter::Broadcast<EventMsgType::IncomeChange>();
+});
+static const Handlers handlers{RspGetIslandInfo, RspIslandBuildingUpgrade, RspReceiveIslandGold,
+                               RspReceiveSkinFragments, RspIslandBuildingReward};
+
+}  // namespace NetWorkRespond

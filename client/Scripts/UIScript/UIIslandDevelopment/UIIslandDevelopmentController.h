@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
+#include "client/Scripts/UIScript/UIIslandDevelopment/UIIslandDevelopmentModel.h"
+#include "engine/base/Object.h"
+
+class UIIslandDevelopmentView;
+
+// The island: daily gold bars raise its buildings, and with them the income of the whole village.
+class UIIslandDevelopmentController : public BaseController<UIIslandDevelopmentController> {
+ public:
+  UIIslandDevelopmentModel model;
+  engine::Ref<UIIslandDevelopmentView> view;
+
+  void Init() { model.Init(); }
+  void AskOpenIslandView();
+  // Only the first information starts the claim that the opening has had to put off.
+  void RedrawOpenIsland(bool isFirstInfo);
+};

@@ -1,0 +1,64 @@
+#include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/UIScript/UIDragon/UIDragonController.h"
+#include "client/Scripts/UIScript/UIDragon/UIDragonView.h"
+#include "tables/GeneralTables.h"
+#include "tests/client/DroppedConnection.h"
+#include "tests/client/Tour.h"
+
+namespace {
+
+constexpr const char* dragonButton = "UIDragonView/GetRewardsBtn";
+
+// Shortens the client's times to seconds; the server keeps its ten minutes.
+void HurryDragon(Play& game) {
+  game.EnterGame(Village::Middle);
+  auto& settings =
+      const_cast<QuenmarkConfig::GeneralDefine&>(ConfigHelper::General(QuenmarkConfig::GeneralType::AdsRewards));
+  settings.Int_Arg0 = 3;
+  settings.Int_Arg1 = settings.Int_Arg2 = 8;
+  UIDragonController::Instance().RefreshTimer();
+  game.RunUntilShown(dragonButton);
+  game.RunUntilAnswered();
+}
+
+TEST_F(Play, TheDragonPaysOverTheCityOrInTheTopBarAndComesAgainAfterARefusal) {
+  HurryDragon(*this);
+  Press(dragonButton);
+  Press("closeButton");
+  EXPECT_FALSE(Find("dragonBtn"));
+
+  ExpectError("too soon");
+  RunUntilShown("dragonBtn");
+  RunUntilGone("UIDragonView");
+  Press("dragonBtn");
+  RunUntilAnswered();
+  EXPECT_TRUE(Find("dragonBtn")) << "refused, he can be tapped again";
+  EXPECT_FALSE(Find("UIShowRewardsView"));
+
+  RunUntilShown(dragonButton);
+  EXPECT_FALSE(Find("dragonBtn"));
+  JumpClock(600);
+  Press("dragonBtn");
+  Press("closeButton");
+  EXPECT_FALSE(Find("dragonBtn"));
+}
+
+TEST_F(Tour, UIDragon) {
+  HurryDragon(*this);
+  Look("visit");
+  RunUntilShown("dragonBtn");
+  Look("top bar");
+}
+
+const DroppedRequest dragonRequests[] = {
+    {.name = "Claim",
+     .request = ProtoBufType::FlashADReward,
+     .prepare = HurryDragon,
+     .send = [](DroppedConnection& game) { game.Press(dragonButton); },
+     .check = [](DroppedConnection&,
+                 bool) { EXPECT_TRUE(UIDragonController::Instance().DragonView->GetRewardsBtn->selfInteractable); }},
+};
+DROPPED_CONNECTIONS(Dragon, dragonRequests);
+
+}  // namespace
