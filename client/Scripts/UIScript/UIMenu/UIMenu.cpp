@@ -15,7 +15,6 @@
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIIslandDevelopment/UIIslandDevelopmentController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/app/Settings.h"
 #include "engine/scene/Type.h"
@@ -81,8 +80,8 @@ void UIMenu::OnCharmCityBtnClicked() {
 }
 
 void UIMenu::OpenPage(MyButton* tab, const std::string& form, std::any data) {
-  if (HasFeature(form)) ChangeBtnInteractable(tab);
-  OpenFeature(form, std::move(data));
+  ChangeBtnInteractable(tab);
+  UIManager::Instance().ShowUIForms(form, std::move(data));
 }
 
 void UIMenu::ChangeBtnInteractable(MyButton* tmpBtn) {
@@ -105,15 +104,15 @@ bool UIMenu::IsLocked(const MyButton* tab) const { return std::count(lockedTabs.
 void UIMenu::UnlockTabs() {
   const TokenNum gdp = Gdp();
   const bool isLadderReached = MenuController::Instance().menuModel->GetCharmCityClickUnlock();
-  Unlock(ManoBtn, gdp >= 24000, "UIManoView");
-  Unlock(IslandBtn, isLadderReached, "UIIslandDevelopmentView");
-  Unlock(PVPBtn, isLadderReached, "UIPVP");
-  Unlock(PVEBtn, gdp >= ConfigHelper::General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0, "UITrainingView");
+  Unlock(ManoBtn, gdp >= 24000);
+  Unlock(IslandBtn, isLadderReached);
+  Unlock(PVPBtn, isLadderReached);
+  Unlock(PVEBtn, gdp >= ConfigHelper::General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0);
 }
 
 // Once open, a tab stays so.
-void UIMenu::Unlock(MyButton* tab, bool isReached, const std::string& form) {
-  if (!isReached || !HasFeature(form) || !std::erase(lockedTabs, tab)) return;
+void UIMenu::Unlock(MyButton* tab, bool isReached) {
+  if (!isReached || !std::erase(lockedTabs, tab)) return;
   if (tab != cacheBtn) tab->AllowClick();
 }
 

@@ -42,7 +42,7 @@ class UIMenu : public UIBase {
 
   bool IsLocked(const MyButton* tab) const;
   void UnlockTabs();
-  void Unlock(MyButton* tab, bool isReached, const std::string& form);
+  void Unlock(MyButton* tab, bool isReached);
   void ShowWeakTutorial();
   void DelayUnLoadAssets();
 

@@ -13,7 +13,6 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/scene/Type.h"
@@ -40,7 +39,7 @@ void UITopInfoView::Awake() {
 
 void UITopInfoView::BindButtons() {
   const auto open = [](MyButton* button, const char* form) {
-    UIUtils::ButtonAddListener(button, [form] { OpenFeature(form); });
+    UIUtils::ButtonAddListener(button, [form] { UIManager::Instance().ShowUIForms(form); });
   };
   UIUtils::ButtonAddListener(villageInfoBtn, [this] { VillageInfoClick(); });
   UIUtils::ButtonAddListener(plotsInfoBtn, [this] { PlotsInfoClick(); });

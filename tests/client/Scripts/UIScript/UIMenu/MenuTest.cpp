@@ -1,31 +1,16 @@
-#include <any>
-
-#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
-#include "client/Scripts/UIScript/UIMenu/OpenFeature.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "engine/app/Settings.h"
 #include "tests/client/Play.h"
 
 namespace {
 
-std::vector<std::string> opened;
-
-// The bottom menu, with features that only note that they were opened.
 class Menu : public Play {
  protected:
-  void EnterGameWith(const std::vector<std::string>& features) {
-    EnterGame();
-    for (const std::string& form : features) {
-      UIManager::Instance().UIPathDic[form] = "there is one";
-      FeatureOpener(form, [form](const std::any&) { opened.push_back(form); });
-    }
-  }
-  static void RaiseGdp(int32_t gdp) { SystemControl::Get<StagePropertySystem>()->AddGDP(gdp); }
+  static void RaiseGdp(int32_t gdp) { Ledger().AddGDP(gdp); }
   static UIMenu& View() { return *MenuController::Instance().menuView; }
   static bool IsInCity() {
     return BackGroundController::Instance().IsMain && UIRoot::Instance()->normalCanvas->Enabled();
@@ -36,20 +21,18 @@ class Menu : public Play {
 
 TEST_F(Menu, TabsStayLockedUntilTheVillageIsRichEnough) {
   BalancesMayDiffer("the test changes the client's ledger alone");
-  EnterGameWith({"UIManoView", "UITrainingView", "UIPVP", "UIPVPMask", "UIIslandDevelopmentView"});
+  EnterGame();
   RaiseGdp(23000);
   for (const char* tab : {"ManoBtn", "PVEBtn", "PVPBtn", "IslandBtn"}) Press(tab);
-  EXPECT_TRUE(opened.empty());
   EXPECT_TRUE(IsInCity());
 
   RaiseGdp(2000);
   Press("ManoBtn");
   Press("PVEBtn");
-  EXPECT_EQ(opened, std::vector<std::string>{"UIManoView"});
+  EXPECT_TRUE(Find("UIManoView"));
   EXPECT_EQ(View().cacheBtn, View().ManoBtn);
   EXPECT_FALSE(IsInCity());
-  Press("ManoBtn");
-  EXPECT_EQ(opened.size(), 1u) << "it is the present one";
+  EXPECT_TRUE(View().ManoBtn->selfSelectedState) << "it is the present one";
   Press("BuildingBtn");
   EXPECT_TRUE(IsInCity());
 
@@ -61,7 +44,7 @@ TEST_F(Menu, TabsStayLockedUntilTheVillageIsRichEnough) {
 
   RaiseGdp(40000);
   Press("PVPBtn");
-  EXPECT_EQ(opened.back(), "UIPVPMask");
+  EXPECT_TRUE(Find("UIPVPMask"));
   RaiseGdp(50000);
   Press("BuildingBtn");
   Press("PVPBtn");
