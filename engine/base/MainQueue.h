@@ -10,7 +10,7 @@ namespace engine {
 class MainQueue {
  public:
   static void Post(std::function<void()> call);  // from any thread, at any time
-  static void Drain();                           // the frame loop's own
+  static void Drain();                           // internal: only the frame loop calls it
 
   // While one exists, something is on its way from outside: where game time doesn't follow the real one, a frame
   // waits for the next post, half a second at most.
