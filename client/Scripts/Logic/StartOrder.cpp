@@ -84,12 +84,12 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&LuckDrawController::Init),
       Prepare(&PVPController::Init),
       Prepare(&PVPChallengeController::Init),
+      Prepare(&UIIslandDevelopmentController::Init),
       Prepare(&SecretShopController::Init),  // after the city and the map, whose progress it reads
       Prepare(&BuildTowerController::Init),
       Prepare(&FriendController::Init),
       Prepare(&UITaskController::Init),
       Prepare(&HideTaskController::Init),
-      Prepare(&UIIslandDevelopmentController::Init),
       Prepare(&UIVillageInfoController::Init),
       Prepare(&UIGiftController::Init),
       Prepare(&ExploreController::Init),
