@@ -23,6 +23,8 @@ struct Naming {
 }  // namespace
 
 static void GetOfflineIncome(Context& context, const protoDef::getOfflineIncome&) {
+  // The form's advert is repeated after a lost connection and its claim isn't: it must not find an older offer.
+  if (context.player.earnedAway) context.player.adReward.clear();
   protoDef::resGetOfflineIncome answer;
   answer.set_number(context.player.earnedAway);
   context.Send(answer);

@@ -76,3 +76,18 @@ TEST_F(GiftRules, TripledGoldIsNotDoubledAgainAndNoGoldCostsNothing) {
     EXPECT_EQ(player.Count(Player::Diamond), 30u);
   }
 }
+
+TEST_F(GiftRules, AnAdvertWhoseClaimWasLostPaysNoOlderOffer) {
+  player.items.clear();
+  player.earnedAway = 100;
+  Send(protoDef::receiveOfflineIncome());
+  player.earnedAway = 7;
+  Send(protoDef::getOfflineIncome());
+  Send(protoDef::receiveAdRewards());
+  EXPECT_EQ(player.Count(Player::Gold), 100u);
+
+  Send(protoDef::receiveOfflineIncome());
+  Send(protoDef::getOfflineIncome());  // nothing waits, so the offer stands
+  Send(protoDef::receiveAdRewards());
+  EXPECT_EQ(player.Count(Player::Gold), 114u);
+}
