@@ -1,3 +1,4 @@
+#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "server/features/UIExplore.h"
@@ -35,6 +36,11 @@ TEST_F(ExploreGuide, IsGivenUpWhenATeamIsOutAlready) {
   EXPECT_FALSE(Find("TutorialView"));
   Press("MemberBtn");
   RunUntilShown("UIExploreMember");
+
+  OnServer([](server::Context& context) { context.player.items[server::Player::GDP] = 30000; });
+  NetWorkRequest::GetPlayerGDP();
+  guided::SkipTalk(*this);
+  EXPECT_TRUE(TutorialController::Instance().IsAt(5001)) << "the next talk came at its mark";
 }
 
 }  // namespace

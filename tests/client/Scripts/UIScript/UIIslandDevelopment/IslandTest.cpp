@@ -63,11 +63,13 @@ void OpenAndDevelop(Play& game) {
 }
 
 void ReturnToIsland(Play& game) {
+  game.local->server->Delay(4);
   game.EnterGame(Village::Middle);
+  game.Press("IslandBtn");  // before the island's information has come
   game.RunUntilAnswered();
-  EXPECT_EQ(IslandDots(), 1) << "only the upgrade";
-  game.Press("IslandBtn");
+  game.local->server->Delay(0);
   game.Run(1);
+  EXPECT_EQ(IslandDots(), 1) << "only the upgrade";
   EXPECT_EQ(game.TextOf("ExpText"), "30/100");
   EXPECT_EQ(game.TextOf("PropNumText"), "100");
   EXPECT_EQ(game.TextOf("FragmentNumText"), "102");
