@@ -51,10 +51,11 @@ class ShowRewardsTest : public Play {
     return names;
   }
 
-  // Long enough to open and to close.
-  static void StepTwice() {
+  // Long enough to open and to close. As minutes pass, the game asks the server behind its loading view.
+  void StepTwice() {
     engine::App::Step(1);
     engine::App::Step(1);
+    RunUntilAnswered();
   }
 
   // Everything that the form shows, with its texts and their places.
