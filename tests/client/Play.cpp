@@ -46,6 +46,7 @@ Play::Play(const std::filesystem::path& shared, engine::Vector2 window)
             if (entry.kind > engine::LogKind::Warning) errors.push_back(entry.message + "\n" + entry.stack);
           },
           false)) {
+  if (!isShared) std::filesystem::remove_all(folder);  // a killed test with the same process id may have left it
   engine::SetVerboseConsole(std::getenv("VERBOSE") != nullptr);
   engine::AppOptions options;
   options.dataFolder = folder / "data";
