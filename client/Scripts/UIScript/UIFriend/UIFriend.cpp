@@ -3,6 +3,7 @@
 #include <optional>
 #include <sstream>
 
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/Network/Request/UIFriend.h"
@@ -107,5 +108,7 @@ void UIFriend::ClickCopyBtn() {
 
 void UIFriend::ClickSendApplyBtn() {
   if (friendIDInput->Text().empty()) return Message::PushKey("FriendIDEmpty");
-  if (const auto id = ParsePlayerID(friendIDInput->Text())) NetWorkRequest::FriendApply(*id, remarkInput->Text());
+  const auto id = ParsePlayerID(friendIDInput->Text());
+  if (!id) return MyLog::Log("not a player id: {0}", friendIDInput->Text());
+  NetWorkRequest::FriendApply(*id, remarkInput->Text());
 }

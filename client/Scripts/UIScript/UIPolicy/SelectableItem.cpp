@@ -19,6 +19,7 @@ bool SelectableItem::ShowSelection(bool isOn) {
     MyLog::LogError("没有政策数据");
     return false;
   }
-  isOn ? selectedEfx->Play() : selectedEfx->Stop();
+  if (!isOn) selectedEfx->Stop();
+  if (isOn && selfToggle->IsOn()) selectedEfx->Play();
   return true;
 }

@@ -11,8 +11,8 @@ class UIConfirm : public UIAnimator {
  public:
   std::function<void()> CancelAction;
   std::function<void()> ConfirmAction;
-  engine::Ref<MyButton> cancelBtn;
-  engine::Ref<MyButton> confirmBtn;
+  engine::Ref<MyButton> cancelBtn;   // the child "Cancel", unless the template names another
+  engine::Ref<MyButton> confirmBtn;  // likewise "Confirm"
   engine::Ref<engine::Label> content;
 
   void Awake() override;

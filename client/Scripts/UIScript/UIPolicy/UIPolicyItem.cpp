@@ -24,10 +24,12 @@ void UIPolicyItem::OnPolicySelected(bool isOn) {
     SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(RewardConfig->CloseIcon));
     return policies.SetPolicyID(PolicyController::noPolicy);
   }
-  const std::string id = std::to_string(RewardConfig->Id);
-  PlayShortSound("tuteng_" + id);
-  SetSprite(ConfigTool::Instance().ItemTools.GetSpriteByItemID(Data.ItemID));
-  MyLog::Log(id);
+  if (selfToggle->IsOn()) {
+    const std::string id = std::to_string(RewardConfig->Id);
+    PlayShortSound("tuteng_" + id);
+    SetSprite(ConfigTool::Instance().ItemTools.GetSpriteByItemID(Data.ItemID));
+    MyLog::Log(id);
+  }
   policies.SetPolicyID(RewardConfig->Id);
   policies.RefreshDisplay(RewardConfig->Id);
 }
