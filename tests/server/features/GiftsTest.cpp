@@ -1,6 +1,9 @@
+#include "protocol/dailyTask.pb.h"
 #include "protocol/luckyDraw.pb.h"
+#include "protocol/rune.pb.h"
 #include "protocol/signIn.pb.h"
 #include "protocol/timeGift.pb.h"
+#include "server/features/Tasks.h"
 #include "server/features/UISupervisor.h"
 #include "tables/StoreTables.h"
 #include "tests/server/Rules.h"
@@ -62,6 +65,41 @@ TEST_F(GiftRules, EachWindowSellsOnePackWhileItIsOpen) {
   EXPECT_EQ(Offer().remainingtime(), 0u);
   SetHour(12);
   EXPECT_FALSE(Offer().received());
+}
+
+TEST_F(GiftRules, OnlyWhatIsGrantedCountsForTasksAndTheRune) {
+  using server::TaskType;
+  const auto count = [&](TaskType type) {
+    const auto today = Ask<protoDef::resDailyTask>(protoDef::getDailyTask());
+    for (const auto& task : today.tasks()) {
+      if (task.tasktype() == static_cast<uint32_t>(type)) return task.completetimes();
+    }
+    throw std::runtime_error("today has no such task");
+  };
+  player.items.clear();
+  Send(protoDef::luckyDraw());
+  Send(protoDef::receiveOfflineIncome());
+  EXPECT_EQ(count(TaskType::LuckyDrawCount) + count(TaskType::OfflineRevenueCount), 0u);
+  player.earnedAway = 100;
+  Send(protoDef::receiveOfflineIncome());
+  Send(protoDef::luckyDrawAD());
+  Send(protoDef::luckyDraw());
+  EXPECT_EQ(count(TaskType::LuckyDrawCount), 1u);
+  EXPECT_EQ(count(TaskType::OfflineRevenueCount), 1u);
+
+  for (int day = 2; day <= 6; ++day) {  // the first list that asks for a pack
+    NextDay();
+    Send(protoDef::getDailyTask());
+  }
+  player.items.clear();
+  Offer();
+  EXPECT_EQ(BuyPack(), protoDef::itemNotEnough);
+  EXPECT_EQ(count(TaskType::ReceiveParcel), 0u);
+  player.items[Player::Diamond] = 30;
+  EXPECT_EQ(BuyPack(), Granted);
+  EXPECT_EQ(count(TaskType::ReceiveParcel), 1u);
+  const auto runes = Ask<protoDef::resGetRuneInfo>(protoDef::getRuneInfo());
+  EXPECT_EQ(runes.info(static_cast<int>(server::RuneType::TimeGift)).schedule(), 1u);
 }
 
 TEST_F(GiftRules, TripledGoldIsNotDoubledAgainAndNoGoldCostsNothing) {

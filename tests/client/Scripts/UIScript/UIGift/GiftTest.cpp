@@ -3,6 +3,7 @@
 #include "client/Scripts/Network/Request/UIGift.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Scripts/UIScript/Rune/RunePage.h"
 #include "tests/client/Scripts/UIScript/UIStore/StoreSteps.h"
 
 namespace {
@@ -35,6 +36,25 @@ TEST_F(TimeGift, ComesAfterThreeMinutesAndWaitsForDiamondsFromTheStore) {
   NetWorkRequest::GetGift();  // as the next run does
   RunUntilAnswered();
   EXPECT_FALSE(Find("btnGiftPacks"));
+}
+
+TEST_F(TimeGift, IsDoubledByItsRuneOnBothSides) {
+  constexpr int contestGift = 3003;  // the noon pack has 3
+  uint64_t before = 0;
+  EnterGame(Village::Early, [&](server::Context& context) {
+    ReportToRune(context, server::RuneType::TimeGift, 10);
+    before = context.player.Count(contestGift);
+  });
+  TaskWindow::OpenRunes(*this);
+  TaskWindow::ClaimRune(*this, 2);
+  TaskWindow::Close(*this);
+  JumpToHour(12);
+  NetWorkRequest::GetGift();
+  Press("btnGiftPacks");
+  Press("adsReceiveBtn");
+  CloseStoreReward(*this);
+  OnServer([&](server::Context& context) { EXPECT_EQ(context.player.Count(contestGift), before + 6); });
+  EXPECT_EQ(DifferingBalances(), "");
 }
 
 TEST_F(TimeGift, EndsWithItsWindow) {

@@ -1,5 +1,9 @@
+#include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
 
 namespace {
 
@@ -29,6 +33,28 @@ TEST_F(OfflineRevenue, IsTakenOnceTwiceOrThreeTimesOver) {
     });
     EXPECT_EQ(DifferingBalances(), "");
   }
+}
+
+TEST_F(OfflineRevenue, HoldsTheGuideBackAndOutlastsAVisitToTheStore) {
+  guided::EnterAsNewcomer(*this);
+  guided::SkipTalk(*this);
+  guided::AwaitStep(*this, 1001);
+  OnServer([](server::Context& context) {
+    context.player.earnedAway = 5000;
+    context.player.items[1002] = 19;
+  });
+  NetWorkRespond::CachePlayerData()->diamond = 19;
+  NetWorkRequest::ReqOfflineIncome();
+  Press("diamondBtn");
+  Press("UIStoreView/Panel/CloseBtn");
+  RunUntilGone("UIStoreView");
+  NetWorkRequest::ReqHeartBeat();
+  RunUntilAnswered();
+  EXPECT_FALSE(Find("TutorialView"));
+  OnServer([](server::Context& context) { EXPECT_EQ(context.player.earnedAway, 5000u); });
+
+  Press("normalBtn");
+  guided::AwaitStep(*this, 1001);
 }
 
 const DroppedRequest offlineRequests[] = {
