@@ -54,7 +54,7 @@ void EComController::OpenMarketDescription() {
   if (IsOpen(LiveController::Instance().uiLivePreparation)) return MyLog::Log("准备界面打开中");
   const UIMarketDes* form = MarketDesController::Instance()._uiMarketDes;
   if (form && form->isClosing) return;
-  const std::any news = ecomModel->MarketSpecDic.empty() ? std::any() : std::any(ecomModel->MarketNews());
+  const std::any news = ecomModel->GetCurMarketResult() ? std::any(ecomModel->MarketNews()) : std::any();
   UIManager::Instance().ShowUIForms("UIMarketDes", QuenmarkConfig::DescriptionType::EcomMarket, news);
 }
 

@@ -33,10 +33,6 @@ using QuenmarkConfig::MarketType;
 
 namespace {
 
-const QuenmarkConfig::GeneralDefine& TradingSettings() {
-  return ConfigHelper::General(QuenmarkConfig::GeneralType::ECom);
-}
-
 UIECom* ShownPanel() { return EComController::Instance().GetActiveUieCom(); }
 
 const QuenmarkConfig::SpecialtyDefine* GetSpecialtyDefine(uint32_t itemID) {
@@ -95,6 +91,10 @@ EcomModel::EcomModel() {
   EventCenter::AddListener<EventMsgType::BuffTimeRefresh, &EcomModel::RefreshAdsRestoreTime>(this);
   EventCenter::AddListener<EventMsgType::NextDayNotify, NetWorkRequest::GetEcomCount>();
   NetWorkRequest::GetEcomCount();
+}
+
+const QuenmarkConfig::GeneralDefine& EcomModel::GetEComDefine() {
+  return ConfigHelper::General(QuenmarkConfig::GeneralType::ECom);
 }
 
 // The market
@@ -158,7 +158,7 @@ std::string EcomModel::MarketNews() const {
   for (const auto& [good, move] : MarketSpecDic) {
     const std::string line =
         FormatText(IsRise(move->MarketDisType) ? good->RiseDes : good->FallDes,
-                   SetRichTextColor(TradingSettings().String_Arg0, Specialty(*good, 0).Name()),
+                   SetRichTextColor(GetEComDefine().String_Arg0, Specialty(*good, 0).Name()),
                    Localization::Get("SellingPrice"), SetRichTextColor(move->FontColor, move->TypeDes));
     news += std::to_string(++number) + "." + line + "<space=1em>\n\n";
   }
@@ -255,7 +255,7 @@ void EcomModel::UpdateLiveTimesAds(int32_t count, int32_t time) {
   LiveTimes = count;
   CheckDot();
   StartLiveNumTimer(time);
-  ResumeAdsRestoreTime(TradingSettings().Int_Arg2);
+  ResumeAdsRestoreTime(GetEComDefine().Int_Arg2);
   if (UIECom* panel = ShownPanel()) panel->RefreshLiveTimesView();
 }
 

@@ -11,6 +11,9 @@ class Timer;
 namespace protoDef {
 class resGetECommerceGoods;
 }
+namespace QuenmarkConfig {
+struct GeneralDefine;
+}
 
 // The market, the warehouse and the live shows that are left, as the server last told them, with their countdowns.
 // Prices are computed here from the tables.
@@ -30,9 +33,12 @@ class EcomModel : public BaseModel {
   // Asks for the live shows. The building's model doesn't exist yet, so the capacity can't be read.
   EcomModel();
 
+  static const QuenmarkConfig::GeneralDefine& GetEComDefine();  // the settings of trading
+
   // Replaces market and warehouse. `isOpen`: the player paid for this market and gets its news.
   void SetEcomData(const protoDef::resGetECommerceGoods& goods, bool isOpen);
-  std::string MarketNews() const;  // rich text, a numbered line for each quotation
+  bool GetCurMarketResult() const { return !MarketSpecDic.empty(); }  // whether any sell price moves
+  std::string MarketNews() const;                                     // rich text, a numbered line for each quotation
 
   int32_t whCapacity() const;  // the places in use
   int32_t GetCurWhTotalCapacity() const;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/UIScript/UILive/UILivePreparation.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UISupervisor/Supervisor.h"
@@ -37,6 +38,12 @@ Supervisor* LiveController::GetSupervisor() {
 void LiveController::ChangeSupervisor(int32_t supervisorId) {
   engine::Settings::SetInt(hostSetting, supervisorId);
   if (uiLivePreparation) uiLivePreparation->ChangedSupervisor();
+}
+
+const QuenmarkConfig::RiskDefine* LiveController::GetRiskTemplateById(int32_t riskId) {
+  const auto* row = ConfigHelper::tableConfig->GetRiskById(riskId);
+  if (!row) MyLog::LogError("GetRiskById failed, Id: {0}", riskId);
+  return row;
 }
 
 void LiveController::ChangeRiskId(int32_t riskId) {

@@ -11,6 +11,9 @@ class Supervisor;
 class UILive;
 class UILivePreparation;
 class UILiveResult;
+namespace QuenmarkConfig {
+struct RiskDefine;
+}
 
 // Live selling: a supervisor sells the whole warehouse in a show, at a risk that the player chooses.
 class LiveController : public BaseController<LiveController> {
@@ -28,6 +31,7 @@ class LiveController : public BaseController<LiveController> {
   Supervisor* GetSupervisor();
   void ChangeSupervisor(int32_t supervisorId);
 
+  static const QuenmarkConfig::RiskDefine* GetRiskTemplateById(int32_t riskId);  // null, and an error, without its row
   void ChangeRiskId(int32_t riskId);
   bool StartLive() const;  // whether a show may start; a toast says why not
   void ResetData();        // no risk is chosen any more

@@ -131,7 +131,7 @@ void LiveModel::LiveEndCallBack(bool success, uint64_t coin, uint64_t gdp, uint3
   LiveEndRewards = {{ConstDefine::Coin, FloatTools::ToInt32(static_cast<double>(coin))}};
   if (success) {
     LiveEndRewards.push_back({ConstDefine::GDP, FloatTools::ToInt32(static_cast<double>(gdp))});
-    const auto* risk = ConfigHelper::tableConfig->GetRiskById(static_cast<int32_t>(riskID));
+    const auto* risk = LiveController::GetRiskTemplateById(static_cast<int32_t>(riskID));
     if (risk && propIndex < risk->PropReward.size()) {
       LiveEndRewards.push_back(risk->PropReward[propIndex]);
     } else {

@@ -36,8 +36,8 @@ int32_t UIRisk::riskId() const {
 }
 
 void UIRisk::Assignment(float hostBonus) {
-  const auto* row = ConfigHelper::tableConfig->GetRiskById(riskId());
-  if (!row) return MyLog::LogError("GetRiskById failed, Id: {0}", riskId());
+  const auto* row = LiveController::GetRiskTemplateById(riskId());
+  if (!row) return;
   riskDesTxt->SetText(row->Des);
   riskDegreeTxt->SetText(FloatTools::StandardizedPercentValue(row->RiskDegree));
   reduceValueTxt->SetText("+" + FloatTools::StandardizedPercentValue(hostBonus));

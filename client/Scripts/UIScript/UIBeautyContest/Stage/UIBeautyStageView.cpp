@@ -54,6 +54,7 @@ void UIBeautyStageView::Refresh() {
 }
 
 void UIBeautyStageView::SetPieceDisplay(int32_t index) {
+  if (index >= std::ssize(stagePieces)) return MyLog::Log("没有该阶段的村花大赛：{0}", index + 1);
   int place = 0;
   for (const uint32_t piece : BeautyContestController::Instance().beautyModel->GetPieceListByStage(index + 1)) {
     const Supervisor* owner = SupervisorController::Instance().GetSupervisorByPieceID(static_cast<int32_t>(piece));

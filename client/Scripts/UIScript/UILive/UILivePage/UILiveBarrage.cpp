@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/FrameWork/Localization/Localization.h"
+#include "client/Scripts/Tools/ScreenScale.h"
 #include "client/Scripts/UIScript/UIECom/Specialty/Specialty.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Type.h"
@@ -56,12 +57,17 @@ void UILiveEnter::EnterLive(const std::string& content) {
   cycle.Append(engine::Tween::Fade(node, 0, disappearingTime))
       .AppendCallback([this, content] {
         text->SetText(content);
-        node->SetAnchoredPosition({-node->Size().x, node->AnchoredPosition().y});
+        node->SetAnchoredPosition({CaculateStartPos(), node->AnchoredPosition().y});
         node->SetOpacity(1);
       })
       .Append(engine::Tween::MoveX(node, endPosX, moveTime))
       .AppendInterval(residenceTime)
       .Append(engine::Tween::Fade(node, 0, disappearingTime));
+}
+
+// Half a screen beyond the left edge.
+float UILiveEnter::CaculateStartPos() const {
+  return -(static_cast<float>(ScreenScale::Instance().curScreenWidth) / 2 + node->Size().x);
 }
 
 void UILiveEnter::KillDoTweeen() {

@@ -41,6 +41,8 @@ class UILiveEnter : public engine::Component {
   void KillDoTweeen();  // and hides it
 
  private:
+  float CaculateStartPos() const;
+
   float endPosX = 0;
   engine::Tween cycle;
 };
