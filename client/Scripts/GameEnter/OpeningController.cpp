@@ -1,5 +1,6 @@
 #include "client/Scripts/GameEnter/OpeningController.h"
 
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/Scripts/GameEnter/GameEnterController.h"
 
@@ -12,8 +13,20 @@ void OpeningController::Awake() {
 }
 
 void OpeningController::OnMoment(const std::string& moment) {
-  if (moment == "pause") PauseTimeline();
-  if (moment == "end") node->SetActive(false);
+  const size_t blank = moment.find(' ');
+  const std::string action = moment.substr(0, blank);
+  const std::string argument = blank == std::string::npos ? "" : moment.substr(blank + 1);
+  if (action == "pause" && pausesMade.insert(argument).second) PauseTimeline();
+  if (action == "jumpTo") JumpToMarker(argument);
+  if (action == "jumpToTime") timeline->SetTime(std::stof(argument));
+  if (action == "end") node->SetActive(false);
+}
+
+void OpeningController::JumpToMarker(const std::string& name) {
+  for (const engine::Clip::Moment& moment : timeline->clips->front().moments) {
+    if (moment.name == "marker " + name) return timeline->SetTime(moment.time);
+  }
+  MyLog::LogError("the comic has no marker {0}", name);
 }
 
 void OpeningController::PauseTimeline() {

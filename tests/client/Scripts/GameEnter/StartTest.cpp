@@ -11,6 +11,7 @@
 #include "client/Scripts/Tools/GetDeviceInfo.h"
 #include "engine/app/Settings.h"
 #include "engine/base/Files.h"
+#include "engine/motion/Clip.h"
 #include "server/player/Players.h"
 #include "tests/client/Play.h"
 
@@ -69,8 +70,23 @@ TEST_F(StartTest, TellsNewPlayersHowItBegan) {
   EXPECT_EQ(engine::Settings::GetInt("FirstGame"), 1);
 }
 
-TEST_F(StartTest, TheComicCanBeLeft) {
+TEST_F(StartTest, TheComicJumpsPausesOnceAndCanBeLeft) {
   OpenLogo(true);
+  RunUntilShown("Opening");
+  engine::ClipPlayer& timeline = *Find("Opening")->Get<engine::ClipPlayer>();
+  engine::Clip loop = timeline.clips->front();
+  loop.moments = {{0.1f, "jumpToTime 2"}, {1, "end"},     {2.1f, "marker again"},
+                  {2.2f, "pause 1"},      {2.3f, "turn"}, {2.4f, "jumpTo again"}};
+  timeline.clips = std::make_shared<std::vector<engine::Clip>>(1, loop);
+  int turns = 0;
+  timeline.onMoment.Add(nullptr, [&](const std::string& moment) { turns += moment == "turn"; });
+  timeline.Play();
+  Run(2);
+  EXPECT_EQ(turns, 0);
+  Press("Opening");
+  Run(2);
+  EXPECT_GE(turns, 5) << "a second pause would have lasted three seconds";
+
   Press("skipBtn");
   EXPECT_FALSE(Find("Opening"));
   Run(0.1);
