@@ -34,11 +34,16 @@ std::function<ReachabilityState()> NetworkMonitor::Reachability = AskSystem;
 
 void NetworkMonitor::Start() {
   _reachability = Reachability();
+  Restart();
+}
+
+void NetworkMonitor::Restart() {
   _time = engine::Time::Now();
+  _started = true;
 }
 
 void NetworkMonitor::Update() {
-  if (engine::Time::Now() - _time < sampleTime) return;
+  if (!_started || engine::Time::Now() - _time < sampleTime) return;
   _time = engine::Time::Now();
   const ReachabilityState state = Reachability();
   const bool changed = state != _reachability;

@@ -20,9 +20,14 @@ class NetworkMonitor : public engine::Component {
   void Start() override;
   void Update() override;
 
+  // A change while it is stopped is told with the first look afterwards.
+  void Restart();
+  void Stop() { _started = false; }
+
  private:
   ReachabilityState _reachability = ReachabilityState::Offline;
   double _time = 0;
+  bool _started = false;
 };
 
 }  // namespace quor
