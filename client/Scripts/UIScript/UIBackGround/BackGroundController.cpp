@@ -136,14 +136,14 @@ engine::Node* BackGroundController::NewBuildpb(int32_t buildingId, uint32_t coin
 }
 
 void BackGroundController::NewEcomBuilding(int32_t buildId, engine::Node* place) {
-  BuildingController::Instance().eComBuildingModel = std::make_shared<EComBuildingModel>(buildId, 1);
+  std::make_shared<EComBuildingModel>(buildId, 1)->SetModelToControl();
   SDKTool::OnRoleLevelUp(buildId, 1, 0, 0, 0, 0);
   UIManager::Instance().ShowUIPrefabs<UIEComBuilding>(place, buildId);
   EventCenter::Broadcast<EventMsgType::EcomBuilding>();
 }
 
 void BackGroundController::NewMerchantBuilding(int32_t buildId, engine::Node* place) {
-  BuildingController::Instance().merchantBuildingModel = std::make_shared<MerchantBuildingModel>(buildId, 1);
+  std::make_shared<MerchantBuildingModel>(buildId, 1)->SetModelToControl();
   UIManager::Instance().ShowUIPrefabs<UIMerchantBuilding>(place, buildId);
   ExploreController::Instance().CheckDot();
 }

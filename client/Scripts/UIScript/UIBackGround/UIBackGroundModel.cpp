@@ -33,7 +33,6 @@ void UIBackGroundModel::AddBuilding(const protoDef::building& building) {
   if (!row) return MyLog::LogError("no row for building {0} at level {1}", building.buildingid(), building.level());
   const int32_t id = row->Id;
 
-  BuildingController& city = BuildingController::Instance();
   switch (row->Type) {
     case BuildingType::Product:
       if (std::ranges::any_of(dicOwnPB, [&](const auto& known) { return known->buildTypeId() == typeId; })) {
@@ -45,15 +44,15 @@ void UIBackGroundModel::AddBuilding(const protoDef::building& building) {
       break;
     case BuildingType::ECom:
       eComId = id;
-      city.eComBuildingModel = std::make_shared<EComBuildingModel>(id, level);
+      std::make_shared<EComBuildingModel>(id, level)->SetModelToControl();
       break;
     case BuildingType::Committee:
-      city.committeeModel = std::make_shared<CommitteeModel>(id, level);
+      std::make_shared<CommitteeModel>(id, level)->SetModelToControl();
       UpdateAnimalCall();
       break;
     case BuildingType::Merchants:
       merchantId = id;
-      city.merchantBuildingModel = std::make_shared<MerchantBuildingModel>(id, level);
+      std::make_shared<MerchantBuildingModel>(id, level)->SetModelToControl();
       break;
   }
 }

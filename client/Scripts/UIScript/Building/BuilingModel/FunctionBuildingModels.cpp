@@ -50,6 +50,10 @@ void FunctionBuildingModel::TakeLevel(int32_t buildId, int32_t buildLevel) {
   if (auto* view = BuildingController::Instance().GetBuildingViewById(buildid)) view->BuildTransfomistion(buildid);
 }
 
+void CommitteeModel::SetModelToControl() {
+  Buildings().committeeModel = std::static_pointer_cast<CommitteeModel>(shared_from_this());
+}
+
 const QuenmarkConfig::CommitteeDefine* CommitteeModel::GetCurCommitteeDefine() const {
   return Found(ConfigHelper::tableConfig->GetCommitteeById(buildid), "GetCommitteeById", buildid);
 }
@@ -76,6 +80,10 @@ EComBuildingModel::EComBuildingModel(int32_t id, int32_t buildLevel) : FunctionB
   EComController::Instance().Init();
 }
 
+void EComBuildingModel::SetModelToControl() {
+  Buildings().eComBuildingModel = std::static_pointer_cast<EComBuildingModel>(shared_from_this());
+}
+
 const QuenmarkConfig::EComBuildingDefine* EComBuildingModel::GetCurEComDefine() const {
   return Found(ConfigHelper::tableConfig->GetEComBuildingById(buildid), "GetEComBuildingById", buildid);
 }
@@ -85,6 +93,10 @@ void EComBuildingModel::EcomBuildingUpgrade(int32_t buildId, int32_t buildLevel)
   EventCenter::Broadcast<EventMsgType::BuildingTransition>(buildid);
   SDKTool::OnRoleLevelUp(buildid, level, 0, 0, 0, 0);
   EventCenter::Broadcast<EventMsgType::FunctionBuidlingUpgrade>();
+}
+
+void MerchantBuildingModel::SetModelToControl() {
+  Buildings().merchantBuildingModel = std::static_pointer_cast<MerchantBuildingModel>(shared_from_this());
 }
 
 const QuenmarkConfig::MerchantsBuildingDefine* MerchantBuildingModel::GetCurMerDefine() const {

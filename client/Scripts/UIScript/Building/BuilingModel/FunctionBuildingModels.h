@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "client/Scripts/UIScript/Building/BuilingModel/BuildingModel.h"
 
 namespace QuenmarkConfig {
@@ -9,8 +11,8 @@ struct MerchantsBuildingDefine;
 struct TyphonDefine;
 }  // namespace QuenmarkConfig
 
-// A building that the city has one of.
-class FunctionBuildingModel : public BuildingModel {
+// A building that the city has one of. SetModelToControl makes a shared model the one that the controller holds.
+class FunctionBuildingModel : public BuildingModel, public std::enable_shared_from_this<FunctionBuildingModel> {
  public:
   FunctionBuildingModel(int32_t id, int32_t buildLevel);
   void BuildingUpdate() override;
@@ -25,6 +27,7 @@ class FunctionBuildingModel : public BuildingModel {
 class CommitteeModel : public FunctionBuildingModel {
  public:
   using FunctionBuildingModel::FunctionBuildingModel;
+  void SetModelToControl() override;
   const QuenmarkConfig::CommitteeDefine* GetCurCommitteeDefine() const;
   const QuenmarkConfig::TyphonDefine* GetTyphonDefine() const;  // the loudspeakers
   void CommitteeBuildingUpgrade(int32_t buildId, int32_t buildLevel);
@@ -33,6 +36,7 @@ class CommitteeModel : public FunctionBuildingModel {
 class EComBuildingModel : public FunctionBuildingModel {
  public:
   EComBuildingModel(int32_t id, int32_t buildLevel);
+  void SetModelToControl() override;
   const QuenmarkConfig::EComBuildingDefine* GetCurEComDefine() const;
   void EcomBuildingUpgrade(int32_t buildId, int32_t buildLevel);
 };
@@ -40,6 +44,7 @@ class EComBuildingModel : public FunctionBuildingModel {
 class MerchantBuildingModel : public FunctionBuildingModel {
  public:
   using FunctionBuildingModel::FunctionBuildingModel;
+  void SetModelToControl() override;
   const QuenmarkConfig::MerchantsBuildingDefine* GetCurMerDefine() const;
   void MerchantBuildingUpgrade(int32_t buildId, int32_t buildLevel);
 };
