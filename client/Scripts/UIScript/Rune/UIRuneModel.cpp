@@ -8,6 +8,7 @@
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
+#include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "protocol/rune.pb.h"
 #include "tables/CommonTables.h"
@@ -58,6 +59,13 @@ void UIRuneModel::ResGetRuneInfo(const protoDef::resGetRuneInfo& answer) {
   }
   RedDotController::Instance().ChangeValue(_runeActiveDotPath, GetRuneRedPointState());
   CheckCombineDot();
+}
+
+void UIRuneModel::OnRuneComplete(const protoDef::onRuneComplete& push) {
+  const RuneInfo* rune = GetRuneData(static_cast<RuneType>(push.info().order()));
+  if (!rune) return MyLog::LogError("unknown rune {0}", push.info().order());
+  SetRuneData(rune->Order, rune->RuneDefine->TargetNum);
+  UIRuneController::Instance().RefreshView();
 }
 
 void UIRuneModel::RuneComplete(RuneType runeType) {

@@ -7,8 +7,9 @@
 #include "tables/TaskTables.h"
 
 namespace protoDef {
+class onRuneComplete;
 class resGetRuneInfo;
-}
+}  // namespace protoDef
 
 // How far the player is with one rune.
 struct RuneInfo {
@@ -37,6 +38,7 @@ class UIRuneModel {
   // Adds to the progress or replaces it, as the rune's row says. Does nothing once the target is reached.
   void SetRuneData(RuneType runeType, int32_t num);
   void ResGetRuneInfo(const protoDef::resGetRuneInfo& answer);
+  void OnRuneComplete(const protoDef::onRuneComplete& push);  // takes the server's word that a target is reached
 
   // The steps of a claim. RuneComplete sends nothing for a rune that isn't complete or is being claimed.
   void RuneComplete(RuneType runeType);

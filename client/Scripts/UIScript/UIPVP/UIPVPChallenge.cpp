@@ -10,10 +10,14 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/Tools/SpineAnimationTool.h"
 #include "client/Scripts/UIScript/UIFriend/PlayerCard.h"
 #include "client/Scripts/UIScript/UIPVP/ChallengeItems.h"
 #include "client/Scripts/UIScript/UIPVP/PVPChallengeController.h"
 #include "client/Scripts/UIScript/UIPVP/PVPController.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
+#include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "engine/scene/Type.h"
 #include "protocol/pvp.pb.h"
 #include "tables/FloatTools.h"
@@ -58,6 +62,7 @@ void UIPVPChallenge::Awake() {
   UIUtils::ButtonAddListener(addChallengeNumBtn, [this] { ClickAddChallengeNumBtn(); });
   EventCenter::AddListener<EventMsgType::ChallengeNumChange, &UIPVPChallenge::RefreshChallengeNum>(this);
   EventCenter::AddListener<EventMsgType::SpvsrSkinChanged, &UIPVPChallenge::OnSpvsrSkinChanged>(this);
+  EventCenter::AddListener<EventMsgType::SpvsrSkinChanged, &UIPVPChallenge::OnEndSpvsrSkinChanged>(this);
   if (const auto* price = ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::CharmCity)) {
     consumeDiamond = price->ConsumeDiamond;
   }
@@ -113,4 +118,13 @@ void UIPVPChallenge::OnSpvsrSkinChanged(int32_t spvsrID) {
   MyLog::LogColor(
       FormatText("UICharmCityRank:换装主管ID与刷新不符！换装主管id:{0}, 刷新页面主管ID:{1}", spvsrID, player.avatar),
       DebugColorType::Yellow);
+}
+
+void UIPVPChallenge::OnEndSpvsrSkinChanged(int32_t spvsrID) {
+  const Supervisor* supervisor = SupervisorController::Instance().GetSupervisor(spvsrID);
+  const UIShowRewardsView* popUp = UIShowRewardsController::Instance().UIShowRewardsView;
+  if (!supervisor || !popUp) return;
+  auto* figure = popUp->middleElement.roleSpineRoot->GetInChildren<engine::Figure>();
+  if (!figure) return MyLog::Log("UIShowRewardsView:该节点没有骨骼信息！,主管id:{0}", spvsrID);
+  SpineAnimationTool::ChangeSkin(*figure, supervisor->CurSkinId);
 }

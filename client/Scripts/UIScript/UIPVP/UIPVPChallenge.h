@@ -36,6 +36,7 @@ class UIPVPChallenge : public UIBase {
   void RefreshChallengeNum(uint32_t number);
   void ClickAddChallengeNumBtn() const;
   void OnSpvsrSkinChanged(int32_t spvsrID);
+  void OnEndSpvsrSkinChanged(int32_t spvsrID);  // the figure on the result pop-up
 
   int32_t consumeDiamond = 0;
   quor::Loaded<engine::Template> targetObj;
