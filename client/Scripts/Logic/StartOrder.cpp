@@ -21,10 +21,13 @@
 #include "client/Scripts/UIScript/UIIslandDevelopment/UIIslandDevelopmentController.h"
 #include "client/Scripts/UIScript/UILuckDraw/LuckDrawController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UIPK/UIPKContorller.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UIPVP/PVPChallengeController.h"
 #include "client/Scripts/UIScript/UIPVP/PVPController.h"
+#include "client/Scripts/UIScript/UIPVP/PVPRankController.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
+#include "client/Scripts/UIScript/UIPolicy/PolicyController.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
@@ -32,6 +35,7 @@
 #include "client/Scripts/UIScript/UIStore/UIStoreController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "client/Scripts/UIScript/UISupervisor/UISupervisorDetail/UISpvsrDetailController.h"
+#include "client/Scripts/UIScript/UITalk/UITalkController.h"
 #include "client/Scripts/UIScript/UITask/UITaskController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITraining/UITrainingController.h"
@@ -77,14 +81,18 @@ std::vector<LoadEngine> StartOrder::Controllers() {
       Prepare(&UIPVEController::Init),
       Prepare(&UIShowRewardsController::Init),
       Prepare(&UIDragonController::Init),
+      Prepare(&UITalkController::Init),
       Prepare(&PlotsController::Init),
       Prepare(&UISpvsrDetailController::Init),
       Prepare(&BeautyContestController::Init),
       Prepare(&UISignInController::Init),
+      Prepare(&UIPKContorller::Init),
       Prepare(&LuckDrawController::Init),
       Prepare(&PVPController::Init),
       Prepare(&PVPChallengeController::Init),
+      Prepare(&PVPRankController::Init),
       Prepare(&UIIslandDevelopmentController::Init),
+      Prepare(&PolicyController::Init),
       Prepare(&SecretShopController::Init),  // after the city and the map, whose progress it reads
       Prepare(&BuildTowerController::Init),
       Prepare(&FriendController::Init),

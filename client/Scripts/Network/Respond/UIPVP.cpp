@@ -7,8 +7,8 @@
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "client/Scripts/UIScript/UIPVP/PVPChallengeController.h"
 #include "client/Scripts/UIScript/UIPVP/PVPController.h"
+#include "client/Scripts/UIScript/UIPVP/PVPRankController.h"
 #include "client/Scripts/UIScript/UIPVP/UIPVPChallenge.h"
-#include "client/Scripts/UIScript/UIPVP/UIPVPRank.h"
 #include "protocol/pvp.pb.h"
 #include "tables/CommonTables.h"
 
@@ -40,8 +40,8 @@ static void RspPVPStopTime(const protoDef::resPvpStopTime& answer) {
 
 static void RspPVPTop(const protoDef::resPvpTop& answer) {
   ReceiveMsg();
-  UIManager::Instance().ShowUIForms("UIPVPRank",
-                                    UIPVPRank::TopPlayers(answer.topplayers().begin(), answer.topplayers().end()));
+  PVPRankController::Instance().pvpTopData.assign(answer.topplayers().begin(), answer.topplayers().end());
+  UIManager::Instance().ShowUIForms("UIPVPRank");
 }
 
 static void RspPVPIntegralReward(const protoDef::resPvpIntegralReward& answer) {

@@ -34,6 +34,11 @@ void PlayPhase(const UIPKView& view, size_t pairs, void (PKItemCell::*phase)()) 
 
 }  // namespace
 
+void UIPKContorller::Init() {
+  model = {};
+  BoomList.clear();
+}
+
 void UIPKContorller::OnStart(float selfAddition, uint32_t power, PKType pkType, std::function<void(bool)> onEnd) {
   tmpPKType = pkType;
   endCallBack = std::move(onEnd);

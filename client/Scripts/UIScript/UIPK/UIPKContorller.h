@@ -27,6 +27,7 @@ class UIPKContorller : public BaseController<UIPKContorller> {
   PKType tmpPKType = PKType::PVE;
   int32_t roundCount = 0;  // 0 outside the rounds
 
+  void Init();
   // Opens the form at once. The callback runs once, when the fight has ended or was skipped and the form is closing.
   void OnStart(float selfAddition, uint32_t power, PKType pkType, std::function<void(bool won)> endCallBack);
   engine::Job StartPK();  // the round loop; the form starts it

@@ -7,6 +7,7 @@
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/UIScript/UIPVP/PVPChallengeController.h"
 #include "client/Scripts/UIScript/UIPVP/PVPController.h"
+#include "client/Scripts/UIScript/UIPVP/PVPRankController.h"
 #include "engine/scene/Type.h"
 #include "tables/BattleTables.h"
 #include "tables/CommonTables.h"
@@ -44,16 +45,29 @@ void UIPVPRank::Awake() {
   if (rules) explainTxt->SetText(rules->DescriptionEntry);
 }
 
+void UIPVPRank::SetViewToControl() { PVPRankController::Instance().UIPVPRank = this; }
+
 void UIPVPRank::Refresh() {
-  if (const auto* players = Data<TopPlayers>()) pvpTopData = *players;
   RefreshIntegralView(Season().PVPInfo.integral());
   RefreshRankView(Season().PVPInfo.rank());
   ChooseTab(true);
-  mLoopListView->Init(static_cast<int>(pvpTopData.size()), [this](engine::ListView& list, int index) {
+  PVPRankController::Instance().SetRankData();
+}
+
+void UIPVPRank::InitLoopListView(int32_t playerCount) {
+  mLoopListView->Init(playerCount, [](engine::ListView& list, int index) -> engine::ListItem* {
+    const auto& players = PVPRankController::Instance().pvpTopData;
+    if (index >= std::ssize(players)) return nullptr;
     engine::ListItem* row = list.NewItem("PVPRankPlayer");
-    row->node->Get<PVPRankPlayer>()->InitData(pvpTopData.at(index), index + 1);
+    row->node->Get<PVPRankPlayer>()->InitData(players[index], index + 1);
     return row;
   });
+}
+
+void UIPVPRank::SetLoopListView(int32_t playerCount) {
+  mLoopListView->SetCount(playerCount);
+  mLoopListView->MoveTo(0);
+  mLoopListView->RefreshShown();
 }
 
 void UIPVPRank::ChooseTab(bool isRanking) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
@@ -27,8 +26,6 @@ class PVPRankPlayer : public engine::Component {
 // The season's best, and the ladder's rules on a second tab.
 class UIPVPRank : public UIBase {
  public:
-  using TopPlayers = std::vector<protoDef::pvpTarget>;  // what it is opened with, the best first
-
   engine::Ref<MyButton> btnRank;
   engine::Ref<MyButton> btnRecord;  // the rules
   engine::Ref<MyButton> btnClose;
@@ -40,12 +37,14 @@ class UIPVPRank : public UIBase {
   engine::Ref<engine::ListView> mLoopListView;
 
   void Awake() override;
+  void SetViewToControl() override;
   void Refresh() override;
+
+  void InitLoopListView(int32_t playerCount);
+  void SetLoopListView(int32_t playerCount);
 
  private:
   void ChooseTab(bool isRanking);
   void RefreshRankView(uint32_t rank);
   void RefreshIntegralView(uint32_t integral);
-
-  TopPlayers pvpTopData;
 };

@@ -19,7 +19,7 @@ void PolicyController::RefreshDisplay(int32_t id) {
 }
 
 void PolicyController::ShowPolicies() {
-  const auto& rows = policyModel.PolicyCfgList();
+  const auto& rows = policyModel->PolicyCfgList();
   const auto& cards = policyView->policyItems;
   const size_t count = std::min(rows.size(), cards.size());
   for (size_t i = 0; i < count; ++i) cards[i]->ItemSetReward(rows[i]);
@@ -42,14 +42,14 @@ void PolicyController::BuyPolicy(BannerCallback callback) {
 void PolicyController::OnRspPolicyBuySuccess(int32_t boughtID) {
   const UIPolicyModel::Row* policy = GetPolicyByID(boughtID);
   if (!policy) return MyLog::LogError("no policy {0}", boughtID);
-  if (const int32_t cost = policyModel.GetDiamondCostByID(boughtID); Ledger().ConsumeDiamond(cost, true)) {
+  if (const int32_t cost = policyModel->GetDiamondCostByID(boughtID); Ledger().ConsumeDiamond(cost, true)) {
     MyLog::Log("购买政策花费钻石{0}", cost);
   } else {
     NetWorkRequest::GetPlayerDiamond();
   }
   SetPoliocyPlayerPrefs(boughtID);
   switch (ConfigTool::Instance().ItemTools.GetItemTypeByItemID(policy->RewardList.at(0).ItemID)) {
-    case QuenmarkConfig::ItemType::Ratio: DoRatio(policyModel.GetRadioByID(boughtID)); break;
+    case QuenmarkConfig::ItemType::Ratio: DoRatio(policyModel->GetRadioByID(boughtID)); break;
     case QuenmarkConfig::ItemType::Income: DoIncome(policy->RewardList); break;
     default: MyLog::LogError("未知的道具类型 请检查Item表的");
   }
@@ -57,7 +57,7 @@ void PolicyController::OnRspPolicyBuySuccess(int32_t boughtID) {
 }
 
 void PolicyController::SetPoliocyPlayerPrefs(int32_t boughtID) {
-  policyModel.RecordPolicy(boughtID);
+  policyModel->RecordPolicy(boughtID);
   if (policyView) policyView->RefreshPolicyIcon();
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -18,13 +19,14 @@ class PolicyController : public BaseController<PolicyController> {
   using BannerCallback = std::function<void(const std::string& text)>;
   static constexpr int32_t noPolicy = -1;
 
-  int32_t policyID = noPolicy;  // the selected one
-  UIPolicyModel policyModel;
-  engine::Ref<UIPolicyView> policyView;  // from its first opening on
+  int32_t policyID = noPolicy;                 // the selected one
+  std::unique_ptr<UIPolicyModel> policyModel;  // null until the features are prepared
+  engine::Ref<UIPolicyView> policyView;        // from its first opening on
 
+  void Init() { policyModel = std::make_unique<UIPolicyModel>(); }
   void SetPolicyID(int32_t id) { policyID = id; }
   void RefreshDisplay(int32_t id);
-  const UIPolicyModel::Row* GetPolicyByID(int32_t id) const { return policyModel.GetPolicyByID(id); }
+  const UIPolicyModel::Row* GetPolicyByID(int32_t id) const { return policyModel->GetPolicyByID(id); }
   void ShowPolicies();  // fills the window's cards and selects the last one
 
   bool OnBuyBtnClicked() const;             // false and a toast when nothing is selected

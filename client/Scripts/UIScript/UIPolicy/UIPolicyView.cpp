@@ -69,7 +69,7 @@ void UIPolicyView::RefreshDisplay(int32_t id) {
 
 void UIPolicyView::RefreshPolicyIcon() {
   int index = 0;
-  for (const auto* policy : PolicyController::Instance().policyModel.BoughtPolicies()) {
+  for (const auto* policy : PolicyController::Instance().policyModel->BoughtPolicies()) {
     engine::Node* slot = PolicyContentTrans->Child(index++);
     if (!slot) return;
     slot->SetActive(true);

@@ -22,6 +22,7 @@ class UITalkController : public BaseController<UITalkController> {
   bool IsSkip = false;                    // the player has asked to skip the rest
   bool IsTalking = false;                 // a talk is on the screen; reward pop-ups wait
 
+  void Init() { model = {}; }
   void Play(UITalkModel::TalkData talk, std::function<void()> onEnd);
 
   // Called by the form: show the first line; complete the line, show the next one or end the talk.

@@ -113,6 +113,9 @@ TEST(LadderRestarts, PointsChallengesAndClaimsStay) { PlayWithRestarts({WinAndCl
 
 TEST_F(Ladder, TheRankingShowsThePlaceThatAFightBrought) {
   ladder::Enter(*this, 400);  // more than any rival has on the first day
+  Press("rankBtn");           // its rows are built now, and filled anew later
+  Press("UIPVPRank/Panel/CloseBtn");
+  RunUntilGone("UIPVPRank");
   ladder::SeeRivals(*this);
   FightAndCloseResult(*this, "Rival1/pkBtn", "charmCitySuccessTitle");
   Press("UIPVPChallenge/closeBtn");
