@@ -33,11 +33,14 @@ static void RspSelfBuildTowerInfo(const protoDef::resGetSelfInfo& answer) {
                                                  answer.selfbuildflag());
 }
 
+static void RspGetFriendBuildState(const protoDef::resGetFriendInfo& answer) {
+  Towers().buildTowerModel.GetFriendBuildAvailableState(answer.friends_size() > 0);
+}
+
 static void RspFriendBuildTowerInfo(const protoDef::resGetFriendInfo& answer) {
-  BuildTowerModel& model = Towers().buildTowerModel;
-  if (!std::exchange(Towers().awaitsFriends, false))
-    return model.GetFriendBuildAvailableState(answer.friends_size() > 0);
+  if (!std::exchange(Towers().awaitsFriends, false)) return RspGetFriendBuildState(answer);
   ReceiveMsg();
+  BuildTowerModel& model = Towers().buildTowerModel;
   model._cacheFriendData.clear();
   for (const protoDef::friendInfo& info : answer.friends()) {
     model._cacheFriendData.push_back(

@@ -6,16 +6,16 @@
 
 namespace NetWorkRespond {
 
-static void RspGetAchievementBook(const protoDef::resGetAchievementBook& answer) {
+static void ResGetAchievementBook(const protoDef::resGetAchievementBook& answer) {
   UIHeadBookController::Instance().model.ResGetAchievementBook(answer);
 }
 
-static void RspAchievementBookReward(const protoDef::resAchievementBookReward&) {
+static void ResAchievementBookReward(const protoDef::resAchievementBookReward&) {
   ReceiveMsg();
   UIHeadBookController::Instance().model.ResAchievementBookReward();
 }
 
 static const Failure failure(ProtoBufType::AchievementBookReward, NetWorkRequest::GetAchievementBook);
-static const Handlers handlers{RspGetAchievementBook, RspAchievementBookReward};
+static const Handlers handlers{ResGetAchievementBook, ResAchievementBookReward};
 
 }  // namespace NetWorkRespond

@@ -9,28 +9,28 @@ namespace NetWorkRespond {
 
 static UIIslandDevelopmentModel& Island() { return UIIslandDevelopmentController::Instance().model; }
 
-static void RspGetIslandInfo(const protoDef::resGetIslandInfo& answer) {
+static void ResGetIslandInfo(const protoDef::resGetIslandInfo& answer) {
   const bool isFirst = Island().Level == 0;
   Island().ResGetIslandInfo(answer);
   UIIslandDevelopmentController::Instance().RedrawOpenIsland(isFirst);
 }
 
-static void RspIslandBuildingUpgrade(const protoDef::resIslandBuildingUpgrade& answer) {
+static void ResIslandBuildingUpgrade(const protoDef::resIslandBuildingUpgrade& answer) {
   ReceiveMsg();
   Island().ResIslandBuildingUpgrade(answer);
 }
 
-static void RspReceiveIslandGold(const protoDef::resReceiveIslandGold& answer) {
+static void ResReceiveIslandGold(const protoDef::resReceiveIslandGold& answer) {
   ReceiveMsg();
   Island().ResReceiveIslandGold(answer);
 }
 
-static void RspReceiveSkinFragments(const protoDef::resReceiveSkinFragments&) {
+static void ResReceiveSkinFragments(const protoDef::resReceiveSkinFragments&) {
   ReceiveMsg();
   Island().ResReceiveSkinFragments();
 }
 
-static void RspIslandBuildingReward(const protoDef::resIslandBuildingReward& answer) {
+static void ResIslandBuildingReward(const protoDef::resIslandBuildingReward& answer) {
   Island().ResIslandBuildingReward(answer);
 }
 
@@ -41,7 +41,7 @@ static const Failure upgradeFailure(ProtoBufType::IslandBuildingUpgrade, [] {
   NetWorkRequest::GetIslandInfo();
   EventCenter::Broadcast<EventMsgType::IncomeChange>();
 });
-static const Handlers handlers{RspGetIslandInfo, RspIslandBuildingUpgrade, RspReceiveIslandGold,
-                               RspReceiveSkinFragments, RspIslandBuildingReward};
+static const Handlers handlers{ResGetIslandInfo, ResIslandBuildingUpgrade, ResReceiveIslandGold,
+                               ResReceiveSkinFragments, ResIslandBuildingReward};
 
 }  // namespace NetWorkRespond

@@ -4,15 +4,15 @@
 
 namespace NetWorkRespond {
 
-static void RspCompleteMainTask(const protoDef::resCompleteMainTask& answer) {
+static void ResCompleteMainTask(const protoDef::resCompleteMainTask& answer) {
   ReceiveMsg();
   if (const auto& plots = PlotsController::Instance().uiPlotInfoModel) plots->ResSetData(answer.taskid());
 }
 
-static void RspGetMainTask(const protoDef::resGetMainTask& answer) {
+static void ResGetMainTask(const protoDef::resGetMainTask& answer) {
   if (const auto& plots = PlotsController::Instance().uiPlotInfoModel) plots->ResGetData(answer.taskid());
 }
 
-static const Handlers handlers{RspCompleteMainTask, RspGetMainTask};
+static const Handlers handlers{ResCompleteMainTask, ResGetMainTask};
 
 }  // namespace NetWorkRespond
