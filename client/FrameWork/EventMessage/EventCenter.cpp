@@ -4,6 +4,7 @@
 #include <iterator>
 #include <stdexcept>
 #include <string>
+#include <unordered_map>
 
 namespace {
 
@@ -20,8 +21,16 @@ EventCenter::List& EventCenter::ListOf(EventMsgType event) {
   return lists[static_cast<size_t>(event)];
 }
 
-void EventCenter::Add(EventMsgType event, const Listener& listener) {
-  List& list = ListOf(event);
+EventCenter::List& EventCenter::ListOf(ProtoBufType id) {
+  static auto& lists = *new std::unordered_map<ProtoBufType, List>;
+  return lists[id];
+}
+
+void EventCenter::Broadcast(ProtoBufType id, const google::protobuf::Message& message) {
+  Call(MessageCallBack::Type(), ListOf(id), message);
+}
+
+void EventCenter::Add(List& list, const Listener& listener) {
   std::vector<Listener> listeners;
   if (list) {
     std::ranges::copy_if(*list, std::back_inserter(listeners), [](const Listener& one) { return !one.Gone(); });
@@ -31,10 +40,15 @@ void EventCenter::Add(EventMsgType event, const Listener& listener) {
 }
 
 void EventCenter::Remove(EventMsgType event, const Listener& listener) {
-  List& list = ListOf(event);
-  if (!list) {
-    throw std::logic_error(std::string("移除监听错误：没有事件码") + eventNames[static_cast<size_t>(event)]);
-  }
+  Remove(ListOf(event), eventNames[static_cast<size_t>(event)], listener);
+}
+
+void EventCenter::Remove(ProtoBufType id, const Listener& listener) {
+  Remove(ListOf(id), std::to_string(static_cast<int>(id)).c_str(), listener);
+}
+
+void EventCenter::Remove(List& list, const char* key, const Listener& listener) {
+  if (!list) throw std::logic_error(std::string("移除监听错误：没有事件码") + key);
   std::vector<Listener> listeners = *list;
   const auto last = std::find_if(listeners.rbegin(), listeners.rend(), [&](const Listener& one) {
     return one.receiver == listener.receiver && one.method == listener.method;

@@ -1,11 +1,17 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <type_traits>
 #include <vector>
 
 #include "client/FrameWork/EventMessage/EventMsgType.h"
 #include "engine/base/Object.h"
+
+enum class ProtoBufType : std::uint16_t;
+namespace google::protobuf {
+class Message;
+}
 
 // What a method or a free function looks like as a listener.
 template <auto Function>
@@ -37,29 +43,52 @@ class EventCenter {
  public:
   template <EventMsgType event, auto Method, class Receiver>
   static void AddListener(Receiver* receiver) {
-    Add(event, Make<event, Method>(receiver));
+    Add(ListOf(event), Make<CallBackOf<event>, Method>(receiver));
   }
   template <EventMsgType event, auto Function>
   static void AddListener() {
-    Add(event, Make<event, Function>());
+    Add(ListOf(event), Make<CallBackOf<event>, Function>());
   }
 
   template <EventMsgType event, auto Method, class Receiver>
   static void RemoveListener(Receiver* receiver) {
-    Remove(event, Make<event, Method>(receiver));
+    Remove(event, Make<CallBackOf<event>, Method>(receiver));
   }
   template <EventMsgType event, auto Function>
   static void RemoveListener() {
-    Remove(event, Make<event, Function>());
+    Remove(event, Make<CallBackOf<event>, Function>());
   }
 
   // Who is added meanwhile is not called yet; who is removed meanwhile is still called.
   template <EventMsgType event, class... Arguments>
   static void Broadcast(const Arguments&... arguments) {
-    Call(typename CallBackOf<event>::Type(), event, arguments...);
+    Call(typename CallBackOf<event>::Type(), ListOf(event), arguments...);
   }
 
+  // The same for the server's messages, by their id. These listeners take a `const google::protobuf::Message&` and hear
+  // it after its handler (NetWorkRespond.h) has applied it.
+  template <auto Method, class Receiver>
+  static void AddListener(ProtoBufType id, Receiver* receiver) {
+    Add(ListOf(id), Make<MessageCallBack, Method>(receiver));
+  }
+  template <auto Function>
+  static void AddListener(ProtoBufType id) {
+    Add(ListOf(id), Make<MessageCallBack, Function>());
+  }
+  template <auto Method, class Receiver>
+  static void RemoveListener(ProtoBufType id, Receiver* receiver) {
+    Remove(id, Make<MessageCallBack, Method>(receiver));
+  }
+  template <auto Function>
+  static void RemoveListener(ProtoBufType id) {
+    Remove(id, Make<MessageCallBack, Function>());
+  }
+  static void Broadcast(ProtoBufType id, const google::protobuf::Message& message);
+
  private:
+  struct MessageCallBack {
+    using Type = CallBack<google::protobuf::Message>;
+  };
   struct Listener {
     void* receiver = nullptr;
     const void* method;  // an address that no other method has
@@ -74,16 +103,16 @@ class EventCenter {
   template <auto>
   static inline char identity = 0;
 
-  template <EventMsgType event, auto Function>
+  template <class Expected, auto Function>
   static Listener Make() {
     using Traits = ListenerTraits<Function>;
-    static_assert(std::is_same_v<typename Traits::Type, typename CallBackOf<event>::Type>,
+    static_assert(std::is_same_v<typename Traits::Type, typename Expected::Type>,
                   "the listener has to take exactly what the event tells");
     return {.method = &identity<Function>, .call = reinterpret_cast<void (*)()>(&Traits::Call)};
   }
-  template <EventMsgType event, auto Method, class Receiver>
+  template <class Expected, auto Method, class Receiver>
   static Listener Make(Receiver* receiver) {
-    Listener listener = Make<event, Method>();
+    Listener listener = Make<Expected, Method>();
     listener.receiver = static_cast<typename ListenerTraits<Method>::Receiver*>(receiver);
     if constexpr (std::is_base_of_v<engine::Object, Receiver>) {
       listener.owner = receiver;
@@ -93,8 +122,7 @@ class EventCenter {
   }
 
   template <class... Arguments>
-  static void Call(CallBack<Arguments...>, EventMsgType event, const std::type_identity_t<Arguments>&... arguments) {
-    const List listeners = ListOf(event);
+  static void Call(CallBack<Arguments...>, const List listeners, const std::type_identity_t<Arguments>&... arguments) {
     if (!listeners) return;
     for (const Listener& listener : *listeners) {
       if (listener.Gone()) continue;
@@ -102,7 +130,10 @@ class EventCenter {
     }
   }
 
-  static void Add(EventMsgType event, const Listener& listener);
+  static void Add(List& list, const Listener& listener);
   static void Remove(EventMsgType event, const Listener& listener);
+  static void Remove(ProtoBufType id, const Listener& listener);
+  static void Remove(List& list, const char* key, const Listener& listener);
   static List& ListOf(EventMsgType event);
+  static List& ListOf(ProtoBufType id);
 };

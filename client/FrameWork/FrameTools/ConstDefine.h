@@ -75,4 +75,12 @@ struct ConstDefine {
       "Assets/GameAssets/KelvorSprite/BackGround/GeneralBG_Normal/img_lucky_bg.jpg";
   static constexpr const char* UIOfflineRevenueBG =
       "Assets/GameAssets/KelvorSprite/BackGround/GeneralBG_Normal/img_offline_bg.png";
+
+  // Reserved paths: the content has no such assets, and nothing loads them.
+  static constexpr const char* English_Txt = "Assets/GameAssets/Language/english.txt";
+  static constexpr const char* HttpAddressConfig = "Assets/GameAssets/ConfigDefine/HttpRequestAddress.json";
+  static constexpr const char* IslandBG = "Assets/GameAssets/Sprite/BackGround/Island/img_Island_bg.png";
+  static constexpr const char* UIAuctionViewBG = "Assets/GameAssets/Sprite/Sprite_0/img_business_auction_bg.jpg";
+  static constexpr const char* UIAuctionViewTableSprite =
+      "Assets/GameAssets/Sprite/Sprite_0/img_business_auction_table.png";
 };

@@ -1,6 +1,7 @@
 #include "client/FrameWork/FrameTools/Logger/LogSystem.h"
 
 #include <filesystem>
+#include <memory>
 #include <string>
 #include <utility>
 
@@ -15,13 +16,18 @@ namespace Framework {
 void LogSystem::Awake() {
   MonoSingleton::Awake();
   if (!Alive()) return;
+  std::shared_ptr<FileLogOutput> output;
   try {
     output = std::make_shared<FileLogOutput>(engine::App::Options().dataFolder);
   } catch (const std::filesystem::filesystem_error& error) {
     return MyLog::LogWarning(std::string("no log file: ") + error.what());
   }
   // Another thread may still be inside the listener when it is taken away, so the listener keeps the output.
-  stopListening = engine::ListenToLog([output = output](const engine::LogEntry& entry) { output->Log(entry); }, true);
+  stopListening = engine::ListenToLog([output](const engine::LogEntry& entry) { output->Log(entry); }, true);
+  ApplicationQuitCallback.Add(nullptr, [output] {
+    MyLog::Log("关闭日志写入~~");
+    output->Close();
+  });
 }
 
 void LogSystem::Init() {
@@ -31,9 +37,7 @@ void LogSystem::Init() {
 void LogSystem::OnApplicationQuit() {
   MyLog::LogStackInfo("LogSystem OnApplicationQuit");
   MonoSingleton::OnApplicationQuit();
-  if (!output) return;
-  MyLog::Log("关闭日志写入~~");
-  output->Close();
+  ApplicationQuitCallback();
 }
 
 void LogSystem::OnDestroy() {

@@ -1,17 +1,17 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 
 #include "client/FrameWork/FrameTools/Singleton/MonoSingleton.h"
-
-class FileLogOutput;
+#include "engine/base/Event.h"
 
 namespace Framework {
 
 // Copies all that is logged, from its first moment until the game quits, into the run's log file.
 class LogSystem : public MonoSingleton<LogSystem> {
  public:
+  engine::Event<> ApplicationQuitCallback;  // the first of them closes the file
+
   void Init();
 
   void Awake() override;
@@ -19,7 +19,6 @@ class LogSystem : public MonoSingleton<LogSystem> {
   void OnDestroy() override;
 
  private:
-  std::shared_ptr<FileLogOutput> output;  // null when there can be no file
   std::function<void()> stopListening;
   bool isInit = false;
 };

@@ -11,7 +11,14 @@
 namespace quor {
 
 void CRC32::HashCore(std::string_view bytes) {
-  hash = static_cast<uint32_t>(crc32_z(hash, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+  if (polynomial == DefaultPolynomial) {  // the only one that zlib knows; it takes and gives the finished value
+    hash = ~static_cast<uint32_t>(crc32_z(~hash, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+    return;
+  }
+  for (const unsigned char byte : bytes) {
+    hash ^= byte;
+    for (int bit = 0; bit < 8; ++bit) hash = (hash >> 1) ^ (hash & 1 ? polynomial : 0);
+  }
 }
 
 std::string Utility::GetCrc32Hash(std::istream& stream) {

@@ -10,11 +10,20 @@ namespace quor {
 // The checksum by which content files are told apart, over bytes that come piece by piece.
 class CRC32 {
  public:
+  static constexpr uint32_t DefaultPolynomial = 0xEDB88320;  // reflected
+  static constexpr uint32_t DefaultSeed = 0xFFFFFFFF;
+
+  CRC32() = default;
+  CRC32(uint32_t polynomial, uint32_t seed) : polynomial(polynomial), seed(seed) {}
+
+  void Initialize() { hash = seed; }  // starts over
   void HashCore(std::string_view bytes);
-  uint32_t HashFinal() const { return hash; }
+  uint32_t HashFinal() const { return ~hash; }
 
  private:
-  uint32_t hash = 0;
+  uint32_t polynomial = DefaultPolynomial;
+  uint32_t seed = DefaultSeed;
+  uint32_t hash = seed;
 };
 
 // May be called on any thread.

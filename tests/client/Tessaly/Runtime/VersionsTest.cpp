@@ -46,6 +46,11 @@ TEST_F(VersionsTest, HashesFilesAsEveryoneDoes) {
   pieces.HashCore("1234");
   pieces.HashCore("56789");
   EXPECT_EQ(Utility::ToHash(pieces.HashFinal()), "cbf43926");
+  quor::CRC32 castagnoli(0x82F63B78, quor::CRC32::DefaultSeed);
+  castagnoli.HashCore("forgotten");
+  castagnoli.Initialize();
+  castagnoli.HashCore("123456789");
+  EXPECT_EQ(Utility::ToHash(castagnoli.HashFinal()), "e3069283");
 }
 
 TEST_F(VersionsTest, ReadsTheListThatWasWritten) {
