@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -20,19 +21,32 @@ enum class GeneralType : int32_t;
 enum class RequestType : int32_t;
 enum class RuneType : int32_t;
 
-// Finds the rows of one table by the value of one column: `tables->GetItemById(1001)`.
-template <class Row, class Key>
-class Lookup {
- public:
-  // The row with this key, or `def` when there is none.
-  const Row* operator()(Key key, const Row* def = nullptr) const {
-    auto found = rows.find(static_cast<int32_t>(key));
-    return found == rows.end() ? def : static_cast<const Row*>(found->second);
-  }
+// Gets a line for each lookup that finds no row and has no default. Without targets the lines are dropped.
+struct TableLogger {
+  std::vector<std::function<void(const std::string& line)>> targets;
+};
+
+// What all lookups share, whatever the types of row and key.
+class TableIndex {
+ protected:
+  const void* Find(int32_t key, const void* def) const;
 
  private:
   friend class TableConfig;
   std::unordered_map<int32_t, const void*> rows;
+  std::string_view table;
+  std::string_view column;
+  const TableLogger* logger = nullptr;
+};
+
+// Finds the rows of one table by the value of one column: `tables->GetItemById(1001)`.
+template <class Row, class Key>
+class Lookup : public TableIndex {
+ public:
+  // The row with this key, or `def` when there is none.
+  const Row* operator()(Key key, const Row* def = nullptr) const {
+    return static_cast<const Row*>(Find(static_cast<int32_t>(key), def));
+  }
 };
 
 struct RepeatedKey : std::runtime_error {
@@ -51,6 +65,8 @@ class TableConfig {
   ~TableConfig();
   TableConfig(const TableConfig&) = delete;
   TableConfig& operator=(const TableConfig&) = delete;
+
+  mutable QuenmarkConfig::TableLogger TableLogger;
 
   std::vector<struct AdvertiseDefine> Advertise;
   std::vector<struct ArenaDefine> Arena;
@@ -210,6 +226,9 @@ class TableConfig {
 
   // Names the layout of the records that this program reads and writes.
   static std::string GetBuildID();
+
+ private:
+  std::vector<TableIndex*> indexes;
 };
 
 }  // namespace QuenmarkConfig

@@ -31,47 +31,25 @@ TokenNum Sum(float a, int32_t aUnit, float b, int32_t bUnit) {
   return {a + b, aUnit};
 }
 
-std::string WithUnit(const TokenNum& amount) {
-  return FloatTools::ToText(FloatTools::ConverToDouble(amount.tokenValue, Decimals)) +
-         ConvertTokenTools::unitText(UnitName(amount.tokenUnit));
-}
-
 }  // namespace
 
-// Every amount passes through here, so each has one form only: nothing is 0 at the lowest unit, and the value of a
-// higher unit is at least 1. The comparison relies on it.
-TokenNum::TokenNum(float value, int32_t unit) : tokenValue(value), tokenUnit(unit) {
-  if (value == 0 || std::isnan(value)) {
-    tokenValue = 0;
-    tokenUnit = 0;
-    return;
-  }
-  while (std::abs(tokenValue) > HalfCarryMark && tokenUnit < TokenUnitEnumNum) {
-    ++tokenUnit;
-    tokenValue /= CarryMark;
-  }
-  while (std::abs(tokenValue) < 1 && tokenUnit > 0) {
-    --tokenUnit;
-    tokenValue *= CarryMark;
-  }
+TokenNum::TokenNum(float value, int32_t unit) {
+  ConvertTokenTools::StandardizedValue(unit, value, tokenUnit, tokenValue);
 }
 
-TokenNum::TokenNum(std::string_view text) {
-  text = FloatTools::Trim(text);
-  // Down from the highest, so that the names of two letters are tried before those of one.
-  for (auto unit = Units().rbegin(); unit != Units().rend(); ++unit) {
-    if (!text.ends_with(unit->name)) continue;
-    size_t first = text.find_first_not_of(unit->name);
-    if (first == text.npos) break;
-    size_t last = text.find_last_not_of(unit->name);
-    *this = TokenNum(FloatTools::ParseFloat(text.substr(first, last + 1 - first)), unit->value);
-    return;
-  }
-  *this = TokenNum(FloatTools::ParseFloat(text), 0);
+TokenNum::TokenNum(std::string_view text) { ReassignValue(text); }
+
+void TokenNum::ReassignValue(std::string_view text) {
+  *this = {};
+  int32_t unit = 0;
+  float value = 0;
+  ConvertTokenTools::UnitProcessing(FloatTools::Trim(text), unit, value);
+  *this = {value, unit};
 }
 
 std::string TokenNum::TokenCountText() const {
-  return tokenUnit == 0 ? FloatTools::ToText(FloatTools::ConverToDouble(tokenValue, 0)) : WithUnit(*this);
+  return tokenUnit == 0 ? FloatTools::ToText(FloatTools::ConverToDouble(tokenValue, 0))
+                        : ConvertTokenTools::ConverToString(*this);
 }
 
 TokenNum operator+(const TokenNum& a, const TokenNum& b) {
@@ -123,7 +101,38 @@ namespace ConvertTokenTools {
 
 std::string (*unitText)(const std::string& name) = [](const std::string& name) { return name; };
 
-std::string ConverToString(const TokenNum& amount) { return WithUnit(amount); }
+void UnitProcessing(std::string_view text, int32_t& unit, float& value) {
+  unit = 0;
+  // Down from the highest, so that the names of two letters are tried before those of one.
+  for (auto named = Units().rbegin(); named != Units().rend(); ++named) {
+    if (!text.ends_with(named->name)) continue;
+    const size_t first = text.find_first_not_of(named->name);
+    if (first == text.npos) break;
+    text = text.substr(first, text.find_last_not_of(named->name) + 1 - first);
+    unit = named->value;
+    break;
+  }
+  value = FloatTools::ParseFloat(text);
+}
+
+// Every amount passes through here, so each has one form only: nothing is 0 at the lowest unit, and the value of a
+// higher unit is at least 1. The comparison relies on it.
+void StandardizedValue(int32_t unit, float value, int32_t& tokenUnit, float& tokenValue) {
+  if (value == 0 || std::isnan(value)) {
+    value = 0;
+    unit = 0;
+  }
+  for (; std::abs(value) > HalfCarryMark && unit < TokenUnitEnumNum; ++unit) value /= CarryMark;
+  for (; std::abs(value) < 1 && unit > 0; --unit) value *= CarryMark;
+  tokenUnit = unit;
+  tokenValue = value;
+}
+
+std::string ResetString(float value, int32_t unit) {
+  return FloatTools::ToText(FloatTools::ConverToDouble(value, Decimals)) + unitText(UnitName(unit));
+}
+
+std::string ConverToString(const TokenNum& amount) { return ResetString(amount.tokenValue, amount.tokenUnit); }
 
 TokenNum UlongConverToTokenNum(uint64_t value) { return value; }
 

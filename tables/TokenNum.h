@@ -28,6 +28,9 @@ class TokenNum {
   TokenNum(const std::string& text) : TokenNum(std::string_view(text)) {}
   TokenNum(std::string_view text);
 
+  // Takes the amount that the text stands for; is 0 after a text that stands for none.
+  void ReassignValue(std::string_view text);
+
   // What the player sees: "999", or "1.23" and the name of the unit.
   std::string TokenCountText() const;
 
@@ -57,6 +60,15 @@ namespace ConvertTokenTools {
 // The text that players read for a unit's name ("W"). The client sets it to its texts; until then it is the name
 // itself.
 extern std::string (*unitText)(const std::string& name);
+
+// Splits a text such as "15000W" into its unit and its value, as they are written.
+void UnitProcessing(std::string_view text, int32_t& unit, float& value);
+
+// The one form in which an amount is held: 15000 W becomes 1.5 Y.
+void StandardizedValue(int32_t unit, float value, int32_t& tokenUnit, float& tokenValue);
+
+// The value with up to two decimals, and the name of the unit.
+std::string ResetString(float value, int32_t unit);
 
 // Like TokenCountText, but always with two decimals and the name of the unit.
 std::string ConverToString(const TokenNum& amount);

@@ -224,3 +224,16 @@ TEST(TableFile, StandsDamage) {
   }
   EXPECT_GT(accepted, 0);
 }
+
+TEST(TableFile, TellsItsLoggerOfKeysWithoutARow) {
+  TableConfig tables;
+  tables.Item.push_back({.Id = 1});
+  tables.BuildIndexes();
+  std::vector<std::string> lines;
+  tables.TableLogger.targets.push_back([&](const std::string& line) { lines.push_back(line); });
+  EXPECT_EQ(tables.GetItemById(2, tables.GetItemById(1)), &tables.Item[0]);
+  EXPECT_EQ(tables.GetGeneralByGeneral_Type(GeneralType::Live), nullptr);
+  EXPECT_EQ(tables.GetSignInConfigByDay(UINT32_MAX), nullptr);
+  EXPECT_THAT(lines, testing::ElementsAre("GetGeneralByGeneral_Type failed, General_Type: Live",
+                                          "GetSignInConfigByDay failed, Day: 4294967295"));
+}
