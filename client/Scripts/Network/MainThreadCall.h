@@ -9,4 +9,10 @@
 class MainThreadCall {
  public:
   static void SafeCallback(std::function<void()> action) { engine::MainQueue::Post(std::move(action)); }
+
+  // With copies of these arguments.
+  template <class Action, class First, class... Others>
+  static void SafeCallback(Action action, First first, Others... others) {
+    SafeCallback(std::bind_front(std::move(action), std::move(first), std::move(others)...));
+  }
 };

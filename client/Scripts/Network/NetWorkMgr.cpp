@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
@@ -39,6 +40,19 @@ bool IsAnswer(const google::protobuf::Message& message, ProtoBufType request) {
 
 NetWorkMgr::NetWorkMgr() = default;
 NetWorkMgr::~NetWorkMgr() = default;
+
+void NetWorkMgr::Awake() {
+  MonoSingleton::Awake();
+  if (Alive()) RegisterCallBack();
+}
+
+void NetWorkMgr::RegisterCallBack() {
+  engine::Log("注册回调");
+  OnConnectSuccess.Add(this, NetWorkRequest::ReqLoginGame);
+  OnReConnectSuccess.Add(this, [this] { ReConnectToServerSuccessCallBack(); });
+  OnConnectFail.Add(this, [] { engine::LogError("连接服务器失败"); });
+  OnDisConnectToServer.Add(this, [this] { DisConnectToServerCallBack(); });
+}
 
 void NetWorkMgr::ConnectToServer() {
   Timer::Cancel(reconnectionTimer);
@@ -95,12 +109,14 @@ void NetWorkMgr::CheckReconnection() {
 void NetWorkMgr::OnOpened() {
   isConnected = true;
   lastSign = engine::Time::Now();
-  if (IsReConnect) {
-    engine::Log("断线重连成功");
-    Timer::Cancel(reconnectionTimer);
-    UIManager::Instance().CloseUIForms("UIReconnection");
-    if (heartBeatTimer) heartBeatTimer->Resume();
-  }
+  IsReConnect ? OnReConnectSuccess() : OnConnectSuccess();
+}
+
+void NetWorkMgr::ReConnectToServerSuccessCallBack() {
+  engine::Log("断线重连成功");
+  Timer::Cancel(reconnectionTimer);
+  UIManager::Instance().CloseUIForms("UIReconnection");
+  if (heartBeatTimer) heartBeatTimer->Resume();
   NetWorkRequest::ReqLoginGame();
 }
 
@@ -112,7 +128,9 @@ void NetWorkMgr::OnReceived(const google::protobuf::Message& message) {
     unanswered.erase(answered);
   }
   NetWorkRespond::Dispatch(message);
-  if (isConnected && IdOf(message) == ProtoBufType::ResLogin) OnLoggedIn();
+  const ProtoBufType id = IdOf(message);
+  if (isConnected && id == ProtoBufType::ResLogin) OnLoggedIn();
+  EventCenter::Broadcast(id, message);
 }
 
 // What the reactions ask for is postponed too: so it follows the repeated requests, and equal questions leave once.
@@ -131,14 +149,18 @@ void NetWorkMgr::OnLost(const std::string& why) {
     engine::Log("重新连接服务器失败..." + why);
   } else {
     engine::LogError("连接服务器失败!" + why);
+    OnConnectFail();
   }
 }
 
 void NetWorkMgr::DisConnectToServer() {
-  const bool wasLoggingIn = isConnected && !isLoggedIn;
+  wasLoggingIn = isConnected && !isLoggedIn;
   CloseConnection();
   if (heartBeatTimer) heartBeatTimer->Pause();
-  if (IsPause) return;
+  if (!IsPause) OnDisConnectToServer();
+}
+
+void NetWorkMgr::DisConnectToServerCallBack() {
   if (!wasLoggingIn) return ReConnectToServer();
   // A server that hangs up on every login would else be called many times a second.
   Timer::Cancel(reconnectionTimer);

@@ -8,6 +8,7 @@
 
 #include "client/FrameWork/FrameTools/Singleton/MonoSingleton.h"
 #include "client/FrameWork/Timer/Timer.h"
+#include "engine/base/Event.h"
 #include "engine/base/MainQueue.h"
 #include "protocol/ProtoBufType.h"
 
@@ -39,6 +40,12 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   bool SetPlayerDataSuccess = false;  // the first login answer has filled the player's record
   bool IsPause = false;
 
+  // The manager's own reaction is the first listener of each.
+  engine::Event<> OnConnectSuccess;
+  engine::Event<> OnReConnectSuccess;
+  engine::Event<> OnConnectFail;         // of a first connection
+  engine::Event<> OnDisConnectToServer;  // not while the game is in the background
+
   // The first connection, or another try at it.
   void ConnectToServer();
   void ReConnectToServer();
@@ -50,6 +57,7 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   // Takes the loading view away.
   void ReceiveMsg();
 
+  void Awake() override;
   void Update() override;
   void OnApplicationPause(bool paused) override;
   void OnDestroy() override;
@@ -62,6 +70,9 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
     double sentAt = 0;
   };
 
+  void RegisterCallBack();
+  void ReConnectToServerSuccessCallBack();
+  void DisConnectToServerCallBack();
   void Connect();
   void CloseConnection();
   void OnOpened();
@@ -77,7 +88,8 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
 
   std::unique_ptr<Connection> connection;
   bool isConnected = false;
-  bool isLoggedIn = false;  // on the present connection
+  bool isLoggedIn = false;    // on the present connection
+  bool wasLoggingIn = false;  // when the last connection was lost
   std::shared_ptr<Timer> reconnectionTimer;
   std::shared_ptr<Timer> heartBeatTimer;
 

@@ -1,5 +1,6 @@
 #include <asio.hpp>
 
+#include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/LocalServer.h"
 #include "engine/base/Files.h"
@@ -36,6 +37,30 @@ TEST_F(Network, StartsTheHeartbeatWithWhicheverLoginIsAnsweredFirst) {
   EXPECT_FALSE(IsShown("UILoadingView"));
   Run(61);
   EXPECT_EQ(NetWorkRespond::CachePlayerData()->goldNum, TokenNum(1200));
+}
+
+TEST_F(Network, TellsItsListenersOfConnectionsAndMessages) {
+  struct Listener : engine::Object {
+    std::string heard;
+    void Login(const google::protobuf::Message& message) {
+      heard += message.GetDescriptor()->name() + " ";
+      EventCenter::RemoveListener<&Listener::Login>(ProtoBufType::ResLogin, this);
+    }
+  } listener;
+  EventCenter::AddListener<&Listener::Login>(ProtoBufType::ResLogin, &listener);
+  network.OnConnectFail.Add(&listener, [&] { listener.heard += "failed "; });
+  network.OnConnectSuccess.Add(&listener, [&] { listener.heard += "connected "; });
+  network.OnDisConnectToServer.Add(&listener, [&] { listener.heard += "lost "; });
+  network.OnReConnectSuccess.Add(&listener, [&] { listener.heard += "back"; });
+
+  const std::string host = std::exchange(Deployment::Current().host, "");
+  network.ConnectToServer();
+  ASSERT_TRUE(Until([&] { return !listener.heard.empty(); }));
+  Deployment::Current().host = host;
+  ASSERT_TRUE(LogIn());
+  server->Drop();
+  ASSERT_TRUE(Until([&] { return network.IsReConnect && network.IsIdle(); }));
+  EXPECT_EQ(listener.heard, "failed connected resLogin lost back");
 }
 
 TEST_F(Network, TrustsOnlyItsOwnServer) {
