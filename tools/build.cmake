@@ -11,16 +11,31 @@ function(folders_of_floor floor result)
   set(${result} ${line} PARENT_SCOPE)
 endfunction()
 
-# The group of a source, by its path from the root.
-function(group_of source result)
+# shared_group_NAME is the group that tools/groups.txt gives the folders called NAME.
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS tools/groups.txt)
+file(STRINGS tools/groups.txt lines REGEX "^[a-z]")
+foreach(line ${lines})
+  separate_arguments(line)
+  list(POP_FRONT line group)
+  foreach(folder ${line})
+    set(shared_group_${folder} ${group})
+  endforeach()
+endforeach()
+
+# The group of a source, by its path from the root. Shared groups are named after `home`, the floor's first folder.
+function(group_of source home result)
   if(source MATCHES "^client/Scripts/Network/(Request|Respond)/(.*)\\.cpp$")
     set(group client/Scripts/UIScript/${CMAKE_MATCH_2})  # a feature's senders and handlers go with its folder
   elseif(source MATCHES "^(server/features/.*)\\.cpp$")
-    set(group ${CMAKE_MATCH_1})  # each has its own `answers`
+    set(group ${CMAKE_MATCH_1})  # a feature's file counts as a folder
   elseif(source MATCHES "^(.*/(UIScript/[^/]+|System|FrameTools|RedDotOptimized|Tessaly/Runtime))/")
     set(group ${CMAKE_MATCH_1})  # with their subfolders
   else()
     get_filename_component(group ${source} DIRECTORY)
+  endif()
+  get_filename_component(folder ${group} NAME)
+  if(DEFINED shared_group_${folder})
+    set(group ${home}/${shared_group_${folder}})
   endif()
   string(REPLACE "/" "-" group ${group})
   set(${result} ${group} PARENT_SCOPE)
@@ -31,6 +46,7 @@ endfunction()
 # writes absolute paths.
 function(group_sources result)
   cmake_parse_arguments(SOURCES "" "" "FOLDERS;WITHOUT" ${ARGN})
+  list(GET SOURCES_FOLDERS 0 home)
   list(TRANSFORM SOURCES_FOLDERS REPLACE ".+" "${CMAKE_SOURCE_DIR}/\\0/*.cpp")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${SOURCES_FOLDERS})
   foreach(unwanted ${SOURCES_WITHOUT})
@@ -38,7 +54,7 @@ function(group_sources result)
   endforeach()
   set(groups)
   foreach(source ${sources})
-    group_of(${source} group)
+    group_of(${source} ${home} group)
     list(APPEND groups ${group})
     string(APPEND includes_${group} "#include \"${source}\"\n")
   endforeach()

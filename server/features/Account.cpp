@@ -123,7 +123,7 @@ static void SetNickName(Context& context, const protoDef::setNickName& request) 
   context.Send(answer);
 }
 
-static const Answers answers{
+static const Answers accountAnswers{
     GetOfflineIncome, ReceiveOfflineIncome, ReceiveAdRewards, GetCoin,     GetItem,    GetItems,
     GetGdp,           GetTotalIncome,       GetGdpRank,       GetNickName, SetNickName};
 

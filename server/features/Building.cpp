@@ -178,7 +178,7 @@ static void TellBuildings(Context& context, protoDef::resLogin& answer) {
   }
   *answer.mutable_buildings() = ListBuildings(context).building();
 }
-static const AtLogin atLogin(TellBuildings);
+static const AtLogin buildingAtLogin(TellBuildings);
 
 static void GetBuildings(Context& context, const protoDef::getBuildings&) { SendBuildings(context); }
 
@@ -298,7 +298,7 @@ static void CollectCoins(Context& context, const protoDef::collectCoins& request
   context.Send(answer);
 }
 
-static const Answers answers{GetBuildings, UpdateBuilding, UpgradeBuilding, BuildingOnDuty, CollectCoins};
+static const Answers buildingAnswers{GetBuildings, UpdateBuilding, UpgradeBuilding, BuildingOnDuty, CollectCoins};
 
 // A building's next star, stage or level; nothing at its top.
 static std::optional<Step> NextStep(Context& context, uint32_t type) {

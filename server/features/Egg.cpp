@@ -55,7 +55,7 @@ void HatchEgg(Context& context, Village) {
 
 }  // namespace
 
-static const Answers answers{GetEggInfo, EggIncubation, EggReward};
+static const Answers eggAnswers{GetEggInfo, EggIncubation, EggReward};
 static const VillageShare eggShare(Village::Late, HatchEgg);
 
 }  // namespace server

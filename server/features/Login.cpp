@@ -54,6 +54,6 @@ static void HeartBeat(Context& context, const protoDef::heartBeat&) {
   context.Send(answer);
 }
 
-static const Answers answers{Login, HeartBeat};
+static const Answers loginAnswers{Login, HeartBeat};
 
 }  // namespace server

@@ -17,6 +17,6 @@ static void HideTaskReward(Context& context, const protoDef::hideTaskReward&) {
   context.Send(protoDef::resHideTaskReward());
 }
 
-static const Answers answers{HideTaskReward};
+static const Answers backGroundAnswers{HideTaskReward};
 
 }  // namespace server

@@ -207,9 +207,9 @@ void PrepareContest(Context& context, Village village) {
 
 void SetContestWins(Context& context, uint32_t wins) { context.player.Get<Contest>().wins = wins; }
 
-static const Answers answers{GetBeautyContestTimes, GetBeautyAd,    BeautyAd,
-                             StartBeautyContest,    BeautySendGift, BeautyIncreasePopularity,
-                             SettleBeautyContest,   GetBeautyHide,  BeautyHideReward};
+static const Answers contestAnswers{GetBeautyContestTimes, GetBeautyAd,    BeautyAd,
+                                    StartBeautyContest,    BeautySendGift, BeautyIncreasePopularity,
+                                    SettleBeautyContest,   GetBeautyHide,  BeautyHideReward};
 static const VillageShare contestShare(Village::Middle, PrepareContest);
 
 }  // namespace server

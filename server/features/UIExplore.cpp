@@ -210,7 +210,8 @@ void PrepareExplorers(Context& context, Village village) {
 
 }  // namespace
 
-static const Answers answers{GetExploreInfo, HireExplorer, UpgradeExplorer, FireExplorer, StartExplore, SettleExplore};
+static const Answers exploreAnswers{GetExploreInfo, HireExplorer, UpgradeExplorer,
+                                    FireExplorer,   StartExplore, SettleExplore};
 static const VillageShare explorerShare(Village::Middle, PrepareExplorers);
 
 }  // namespace server

@@ -71,6 +71,6 @@ static void SkipTimeGift(Context& context, const protoDef::skipTimeGift&) {
   context.Send(answer);
 }
 
-static const Answers answers{GetTimeGift, ReceiveTimeGift, SkipTimeGift};
+static const Answers giftAnswers{GetTimeGift, ReceiveTimeGift, SkipTimeGift};
 
 }  // namespace server

@@ -52,6 +52,6 @@ static void AchievementBookReward(Context& context, const protoDef::achievementB
   context.Send(protoDef::resAchievementBookReward());
 }
 
-static const Answers answers{GetAchievementBook, AchievementBookReward};
+static const Answers headBookAnswers{GetAchievementBook, AchievementBookReward};
 
 }  // namespace server

@@ -52,6 +52,6 @@ static void LuckyDraw(Context& context, const protoDef::luckyDraw&) {
   context.Send(answer);
 }
 
-static const Answers answers{GetLuckyDrawADTime, LuckyDrawAD, LuckyDraw};
+static const Answers luckDrawAnswers{GetLuckyDrawADTime, LuckyDrawAD, LuckyDraw};
 
 }  // namespace server

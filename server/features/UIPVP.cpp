@@ -433,8 +433,8 @@ void ClaimMilestone(Context& context, const protoDef::pvpIntegralReward& request
   context.Send(answer);
 }
 
-const Answers answers{Init,      GetChallengeInfo, StopTime, Top,          GetTarget,
-                      Challenge, Revenge,          GetLog,   BuyChallenge, ClaimMilestone};
+const Answers pvpAnswers{Init,      GetChallengeInfo, StopTime, Top,          GetTarget,
+                         Challenge, Revenge,          GetLog,   BuyChallenge, ClaimMilestone};
 
 // The middle village begins its first season. The late one is at the top on the fourth day, with a full log.
 void PrepareLateLadder(Context& context, Village) {
@@ -447,7 +447,7 @@ void PrepareLateLadder(Context& context, Village) {
   ladder.season.points = Rivals::TopPoints(context);
   ladder.wasVisited.Today(context) = true;
 }
-const VillageShare share(Village::Late, PrepareLateLadder);
+const VillageShare pvpShare(Village::Late, PrepareLateLadder);
 
 }  // namespace
 

@@ -23,7 +23,7 @@ struct MainTask {
 static void TellMainTask(Context& context, protoDef::resLogin& answer) {
   answer.set_maintaskid(context.player.Get<MainTask>().completed);
 }
-static const AtLogin atLogin(TellMainTask);
+static const AtLogin plotsAtLogin(TellMainTask);
 
 static bool IsMainTaskDone(Context& context, const QuenmarkConfig::PlotDefine& task) {
   const QuenmarkConfig::LimitCondition& limit = task.LimitCond;
@@ -64,7 +64,7 @@ static void GetMainTask(Context& context, const protoDef::getMainTask&) {
   context.Send(answer);
 }
 
-static const Answers answers{CompleteMainTask, GetMainTask};
+static const Answers plotsAnswers{CompleteMainTask, GetMainTask};
 
 static void PrepareMainTasks(Context& context, Village) {
   uint32_t& completed = context.player.Get<MainTask>().completed;

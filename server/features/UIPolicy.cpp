@@ -81,6 +81,6 @@ void SecretShopBuy(Context& context, const protoDef::secretShopBuy& request) {
 
 }  // namespace
 
-static const Answers answers{PolicyBuy, SecretShopBuy};
+static const Answers policyAnswers{PolicyBuy, SecretShopBuy};
 
 }  // namespace server

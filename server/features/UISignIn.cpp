@@ -50,7 +50,7 @@ static void SignIn(Context& context, const protoDef::signIn&) {
   context.Send(answer);
 }
 
-static const Answers answers{GetSignIn, SignIn};
+static const Answers signInAnswers{GetSignIn, SignIn};
 
 static void PrepareCalendar(Context& context, Village village) {
   const std::map<Village, uint32_t> claimed = {{Village::Early, 1}, {Village::Middle, 4}, {Village::Late, 27}};

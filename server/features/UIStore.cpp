@@ -92,7 +92,7 @@ void GiveCardOfYesterday(Context& context, Village) {
 
 }  // namespace
 
-static const Answers answers{StoreBuy, GetVipInfo, VipBuy, VipDailyReward};
+static const Answers storeAnswers{StoreBuy, GetVipInfo, VipBuy, VipDailyReward};
 static const VillageShare vipShare(Village::Late, GiveCardOfYesterday);
 
 }  // namespace server

@@ -109,7 +109,7 @@ void TrainAllPets(Context& context, Village) {
 
 }  // namespace
 
-static const Answers answers{GetTraining, StartTraining, SettleTraining};
+static const Answers trainingAnswers{GetTraining, StartTraining, SettleTraining};
 static const VillageShare trainingShare(Village::Late, TrainAllPets);
 
 }  // namespace server

@@ -26,7 +26,7 @@ class TableConfig;
 //     answer.set_guideid(context.player.Get<Guide>().step);
 //     context.Send(answer);
 //   }
-//   static const Answers answers{GetGuide, SetGuide};
+//   static const Answers guideAnswers{GetGuide, SetGuide};
 //
 // Requests come in their order, one at a time; what they change of the player is on the disk before the answer leaves.
 // A request that is refused or throws changes nothing: the player is rolled back. One that no feature answers is
@@ -82,7 +82,7 @@ class Answers {
 
 // What a feature adds to the answer of each login:
 //
-//   static const AtLogin atLogin(TellBuildings);  // void TellBuildings(Context&, protoDef::resLogin&)
+//   static const AtLogin buildingsAtLogin(TellBuildings);  // void TellBuildings(Context&, protoDef::resLogin&)
 class AtLogin {
  public:
   using Function = void (*)(Context& context, protoDef::resLogin& answer);

@@ -8,6 +8,7 @@
 #include <iostream>
 #include <stdexcept>
 
+#include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Screen.h"
 #include "client/Scripts/GameEnter/GameEnterController.h"
 #include "client/Scripts/GameEnter/GameScene.h"
@@ -26,7 +27,9 @@ namespace {
 
 constexpr double patience = 30;  // seconds of game time
 
-[[maybe_unused]] const bool testsSyncFiles = server::syncsFiles = false;  // in all tests of this program
+// In all tests of this program.
+[[maybe_unused]] const bool testsSyncFiles = server::syncsFiles = false;
+[[maybe_unused]] const bool testsDescribeStacks = MyLog::describesStacks = false;
 
 void Step() {
   LocalServer::Settle();
@@ -72,7 +75,7 @@ Play::~Play() {
     std::cout << "The last picture: " << picture.string() << std::endl;
   }
   SaveClock();
-  engine::SetVerboseConsole(false);  // or the stacks of the quitting would bury the failure
+  engine::SetVerboseConsole(false);  // or the lines of the quitting would bury the failure
   engine::App::End();
   local.reset();             // which saves its players
   ReportUnexpectedErrors();  // of the quitting

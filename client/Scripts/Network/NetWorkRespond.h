@@ -23,7 +23,7 @@ enum errCode : int;
 //     ReceiveMsg();  // only where the request was sent with the loading view
 //     CachePlayerData()->PlayerName = RepairUtf8(answer.nickname());
 //   }
-//   static const Handlers handlers{RspSetNickName, RspGetNickName};
+//   static const Handlers nameHandlers{RspSetNickName, RspGetNickName};
 //
 // A handler copies what it keeps: the message is gone afterwards. It applies what concerns models and the ledger, skips
 // a view that isn't there and logs an id that it can't place. What it throws is logged and holds up no other message.
@@ -52,8 +52,8 @@ class Handlers {
 // What a feature does when a request came to nothing: it frees the button and asks for its state, as the server may or
 // may not have granted the request. Balances need no care, see Balances.h.
 //
-//   static const Failure failure(ProtoBufType::AchievementBookReward, NetWorkRequest::GetAchievementBook);
-//   static const Failure failure({ProtoBufType::EggIncubation, ProtoBufType::EggReward}, AskForTheEgg);
+//   static const Failure bookFailure(ProtoBufType::AchievementBookReward, NetWorkRequest::GetAchievementBook);
+//   static const Failure eggFailure({ProtoBufType::EggIncubation, ProtoBufType::EggReward}, AskForTheEgg);
 //
 // For a refused request it runs at once, after the Refusals. For requests that were lost or never sent it runs after
 // the next login's Reconnections, once for all of them; repeatable ones are sent again instead.
@@ -66,7 +66,7 @@ class Failure {
 // What only a refusal does, such as a toast: for one code, whatever the request was, or for one request, whatever the
 // code.
 //
-//   static const Refusal refusal(protoDef::playerNicknameLimit, [] { Message::Push(...); });
+//   static const Refusal nameRefusal(protoDef::playerNicknameLimit, [] { Message::Push(...); });
 class Refusal {
  public:
   Refusal(protoDef::errCode code, std::function<void()> reaction);

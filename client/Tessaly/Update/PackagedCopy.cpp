@@ -31,15 +31,14 @@ bool PackagedCopy::CopyPiece() {
     source.open(from, std::ios::binary);
     target.open(unfinished, std::ios::binary);
   }
-  std::string piece(static_cast<size_t>(std::min(longest, file.len - copied)), 0);
-  if (!source.read(piece.data(), static_cast<std::streamsize>(piece.size()))) {
-    throw std::runtime_error(from.string() + ": ends too early");
+  char buffer[64 << 10];
+  for (const int64_t end = std::min(copied + longest, file.len); copied < end;) {
+    const int64_t length = std::min<int64_t>(sizeof buffer, end - copied);
+    if (!source.read(buffer, length)) throw std::runtime_error(from.string() + ": ends too early");
+    if (!target.write(buffer, length)) throw std::runtime_error(unfinished.string() + ": cannot be written");
+    crc.HashCore({buffer, static_cast<size_t>(length)});
+    copied += length;
   }
-  if (!target.write(piece.data(), static_cast<std::streamsize>(piece.size()))) {
-    throw std::runtime_error(unfinished.string() + ": cannot be written");
-  }
-  crc.HashCore(piece);
-  copied += static_cast<int64_t>(piece.size());
   if (copied < file.len) return true;
   Place();
   return false;

@@ -34,7 +34,7 @@ void MyLog::LogColor(std::string_view message, DebugColorType colorType) {
 }
 
 void MyLog::LogStackInfo(std::string_view message) {
-  engine::Log(GetLogTime().append(message).append("Stack Info:").append(engine::StackText()));
+  engine::Log(GetLogTime().append(message).append("Stack Info:").append(describesStacks ? engine::StackText() : ""));
 }
 
 }  // namespace Framework

@@ -25,6 +25,9 @@ class MyLog {
   static void LogStackInfo(std::string_view message);
   static void LogToSever(std::string_view /*message*/) {}
 
+  // Tests switch it off: every game logs stacks as it quits, and the first one reads all of the program's symbols.
+  static inline bool describesStacks = true;
+
   // A value by itself.
   template <class Value>
   requires std::is_arithmetic_v<Value>

@@ -165,9 +165,9 @@ static void CatchUp() {
   TakeCoinRates();  // a lost answer may have raised the income
   TopInfoController::Instance().JudgePlot();
 }
-static const Reconnection reconnection(CatchUp);
+static const Reconnection buildingReconnection(CatchUp);
 
-static const Handlers handlers{RspGetBuildings, RspUpdateBuilding, RspUpgradeBuilding, RspBuildingOnDuty,
-                               RspCollectCoins};
+static const Handlers buildingHandlers{RspGetBuildings, RspUpdateBuilding, RspUpgradeBuilding, RspBuildingOnDuty,
+                                       RspCollectCoins};
 
 }  // namespace NetWorkRespond

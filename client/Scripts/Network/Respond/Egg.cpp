@@ -18,7 +18,7 @@ static void ResEggReward(const protoDef::resEggReward&) {
 
 static void FetchEgg() { EggController::Instance().model.GetData(); }
 
-static const Handlers handlers{ResGetEggInfo, ResEggIncubation, ResEggReward};
-static const Failure failure({ProtoBufType::EggIncubation, ProtoBufType::EggReward}, FetchEgg);
+static const Handlers eggHandlers{ResGetEggInfo, ResEggIncubation, ResEggReward};
+static const Failure eggFailure({ProtoBufType::EggIncubation, ProtoBufType::EggReward}, FetchEgg);
 
 }  // namespace NetWorkRespond

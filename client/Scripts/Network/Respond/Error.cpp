@@ -73,7 +73,7 @@ static void NetWorkError(const protoDef::error& error) {
   if (!AsksForBalance(request)) Balances::ReadAgain();
 }
 
-static const Handlers handlers{NetWorkError};
+static const Handlers errorHandlers{NetWorkError};
 
 static std::function<void()> Toast(const char* key) {
   return [key] { Message::PushKey(key); };

@@ -77,6 +77,6 @@ static void RspHeartBeat(const protoDef::heartBeat& answer) {
 
 static void RspNewDay(const protoDef::newDay&) { EventCenter::Broadcast<EventMsgType::NextDayNotify>(); }
 
-static const Handlers handlers{RspLogin, RspHeartBeat, RspNewDay};
+static const Handlers loginHandlers{RspLogin, RspHeartBeat, RspNewDay};
 
 }  // namespace NetWorkRespond

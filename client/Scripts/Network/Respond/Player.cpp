@@ -86,7 +86,7 @@ static void RenamingFailed() {
 
 static const Failure offlineFailure(ProtoBufType::ReceiveOfflineIncome, UIOfflineRevenue::ClaimFailed);
 static const Failure renamingFailure(ProtoBufType::SetNickName, RenamingFailed);
-static const Handlers handlers{
+static const Handlers playerHandlers{
     RspCoin,           RspGdp,        RspItem,        RspItems,      RspGetOfflineIncome, RspReceiveOfflineIncome,
     RspGetTotalIncome, RspGetGDPRank, RspGetNickName, RspSetNickName};
 

@@ -16,8 +16,8 @@ static void ResRuneComplete(const protoDef::resRuneComplete& answer) {
 // The client has counted the same by itself.
 static void OnRuneComplete(const protoDef::onRuneComplete&) {}
 
-static const Handlers handlers{ResGetRuneInfo, ResRuneComplete, OnRuneComplete};
+static const Handlers runeHandlers{ResGetRuneInfo, ResRuneComplete, OnRuneComplete};
 static const Failure claimFailed(ProtoBufType::RuneComplete, [] { UIRuneController::Instance().model.ClaimFailed(); });
-static const Reconnection reconnection([] { UIRuneController::Instance().model.Reconnected(); });
+static const Reconnection runeReconnection([] { UIRuneController::Instance().model.Reconnected(); });
 
 }  // namespace NetWorkRespond

@@ -34,7 +34,7 @@ static void RspArenaMaxTimes(const protoDef::resArenaMaxTimes& answer) {
   EventCenter::Broadcast<EventMsgType::WinMaxTimes>(engine::ToInteger<int32_t>(answer.times()));
 }
 
-static const Handlers handlers{RspArenaStart, RspArenaChallenge, RspArenaSettle, RspArenaMaxTimes};
+static const Handlers arenaHandlers{RspArenaStart, RspArenaChallenge, RspArenaSettle, RspArenaMaxTimes};
 
 // Asking for the best streak makes the server pay out whatever is open.
 static void GiveUpRun() {

@@ -19,7 +19,7 @@ static void BuildingFailed() {
   if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->BuildingFailed();
 }
 
-static const Handlers handlers{RspHideTaskReward};
+static const Handlers backGroundHandlers{RspHideTaskReward};
 static const Failure statueFailure(ProtoBufType::HideTaskReward, StatueFailed);
 static const Failure buildingFailure(ProtoBufType::UpgradeBuilding, BuildingFailed);
 

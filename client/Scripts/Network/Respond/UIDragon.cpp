@@ -14,7 +14,7 @@ static void RspFlashADReward(const protoDef::resGetFlashADReward& answer) {
   UIDragonController::Instance().OnRewardsConfirmed(answer.index());
 }
 
-static const Failure failure(ProtoBufType::FlashADReward, [] { UIDragonController::Instance().OnClaimFailed(); });
-static const Handlers handlers{RspGetFlashAD, RspFlashADReward};
+static const Failure dragonFailure(ProtoBufType::FlashADReward, [] { UIDragonController::Instance().OnClaimFailed(); });
+static const Handlers dragonHandlers{RspGetFlashAD, RspFlashADReward};
 
 }  // namespace NetWorkRespond

@@ -33,10 +33,11 @@ static void ResSettleExplore(const protoDef::resSettleExplore& answer) {
   Explorers().ResEndWorkExplorer(answer);
 }
 
-static const Handlers handlers{ResGetExploreTeamMember, ResHireExploreMember, ResUpgradeExploreMember,
-                               ResFireExploreMember,    ResStartExplore,      ResSettleExplore};
-static const Failure failure({ProtoBufType::HireExploreMember, ProtoBufType::UpgradeExploreMember,
-                              ProtoBufType::FireExploreMember, ProtoBufType::StartExplore, ProtoBufType::SettleExplore},
-                             [] { ExploreController::Instance().Recover(); });
+static const Handlers exploreHandlers{ResGetExploreTeamMember, ResHireExploreMember, ResUpgradeExploreMember,
+                                      ResFireExploreMember,    ResStartExplore,      ResSettleExplore};
+static const Failure exploreFailure({ProtoBufType::HireExploreMember, ProtoBufType::UpgradeExploreMember,
+                                     ProtoBufType::FireExploreMember, ProtoBufType::StartExplore,
+                                     ProtoBufType::SettleExplore},
+                                    [] { ExploreController::Instance().Recover(); });
 
 }  // namespace NetWorkRespond

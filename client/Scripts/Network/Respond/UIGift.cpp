@@ -24,8 +24,8 @@ static void AllowBuyingGift() {
   if (const auto& pack = UIGiftController::Instance().UIGiftPacks) pack->adsReceiveBtn->AllowClick();
 }
 
-static const Failure failure(ProtoBufType::ReceiveTimeGift, AllowBuyingGift);
-static const Refusal refusal(protoDef::timeGiftReceived, [] { UIGiftController::Instance().EndOffer(); });
-static const Handlers handlers{RspGetTimeGift, RspReceiveTimeGift, ResSkipTimeGift};
+static const Failure giftFailure(ProtoBufType::ReceiveTimeGift, AllowBuyingGift);
+static const Refusal giftRefusal(protoDef::timeGiftReceived, [] { UIGiftController::Instance().EndOffer(); });
+static const Handlers giftHandlers{RspGetTimeGift, RspReceiveTimeGift, ResSkipTimeGift};
 
 }  // namespace NetWorkRespond

@@ -15,7 +15,7 @@ static void ResAchievementBookReward(const protoDef::resAchievementBookReward&) 
   UIHeadBookController::Instance().model.ResAchievementBookReward();
 }
 
-static const Failure failure(ProtoBufType::AchievementBookReward, NetWorkRequest::GetAchievementBook);
-static const Handlers handlers{ResGetAchievementBook, ResAchievementBookReward};
+static const Failure headBookFailure(ProtoBufType::AchievementBookReward, NetWorkRequest::GetAchievementBook);
+static const Handlers headBookHandlers{ResGetAchievementBook, ResAchievementBookReward};
 
 }  // namespace NetWorkRespond

@@ -19,8 +19,8 @@ static void FreeFigure() {
   if (HideTaskItem* item = HideTaskController::Item()) item->Release();
 }
 
-static const Handlers handlers{RspProgressHideTask, RspCompleteHideTask};
+static const Handlers hideTaskHandlers{RspProgressHideTask, RspCompleteHideTask};
 static const Failure findFailed(ProtoBufType::ProgressHideTask, FreeFigure);
-static const Reconnection reconnection([] { HideTaskController::Instance().Reconnected(); });
+static const Reconnection hideTaskReconnection([] { HideTaskController::Instance().Reconnected(); });
 
 }  // namespace NetWorkRespond

@@ -41,7 +41,7 @@ static const Failure upgradeFailure(ProtoBufType::IslandBuildingUpgrade, [] {
   NetWorkRequest::GetIslandInfo();
   EventCenter::Broadcast<EventMsgType::IncomeChange>();
 });
-static const Handlers handlers{ResGetIslandInfo, ResIslandBuildingUpgrade, ResReceiveIslandGold,
-                               ResReceiveSkinFragments, ResIslandBuildingReward};
+static const Handlers islandHandlers{ResGetIslandInfo, ResIslandBuildingUpgrade, ResReceiveIslandGold,
+                                     ResReceiveSkinFragments, ResIslandBuildingReward};
 
 }  // namespace NetWorkRespond

@@ -49,7 +49,7 @@ static void RspEcomRecoverDamage(const protoDef::resECommerceBringGoodsRecoverDa
 
 static const Handlers liveHandlers{RspStartLive, RspGiveGift, RspLiveAd, RspLiveEnd, RspEcomRecoverDamage};
 
-static const Refusal settlementRefusal(ProtoBufType::ECommerceBringGoodsSettle, [] { Show()->AbandonShow(); });
+static const Refusal liveSettlementRefusal(ProtoBufType::ECommerceBringGoodsSettle, [] { Show()->AbandonShow(); });
 static const Failure boostFailure(ProtoBufType::ECommerceBringGoodsAd, [] { Show()->TimerResume(); });
 static const Failure recoveryFailure(ProtoBufType::ECommerceBringGoodsRecoverDamages, [] {
   if (UILiveResult* form = LiveController::Instance().uiLiveResult) form->diamondReceiveBtn->SetInteractable(true);

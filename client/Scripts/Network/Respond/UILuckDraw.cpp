@@ -38,7 +38,7 @@ static void RspLuckDrawAD(const protoDef::resLuckyDrawAD& answer) {
   LuckDrawController::Instance().GetRaffleRewards();
 }
 
-static const Failure failure(ProtoBufType::LuckyDrawAD, NetWorkRequest::GetLuckDrawCount);
-static const Handlers handlers{RspLuckDrawCount, RspLuckDraw, RspLuckDrawAD};
+static const Failure luckDrawFailure(ProtoBufType::LuckyDrawAD, NetWorkRequest::GetLuckDrawCount);
+static const Handlers luckDrawHandlers{RspLuckDrawCount, RspLuckDraw, RspLuckDrawAD};
 
 }  // namespace NetWorkRespond

@@ -26,10 +26,10 @@ static void ResPveReward(const protoDef::resPveReward&) {
   if (const auto& model = UIPVEController::Instance().model) model->ResPveReward();
 }
 
-static const Handlers handlers{ResGetPveInfo, ResPveChallenge, ResGetPveRewards, ResPveReward};
+static const Handlers pveHandlers{ResGetPveInfo, ResPveChallenge, ResGetPveRewards, ResPveReward};
 
 // The server may have cleared the stage or paid the cell all the same.
-static const Failure failure({ProtoBufType::PveChallenge, ProtoBufType::PveReward}, [] {
+static const Failure pveFailure({ProtoBufType::PveChallenge, ProtoBufType::PveReward}, [] {
   UIManager::Instance().CloseUIForms("UIPVERewardView");
   UIPVEController::Instance().Reload();
 });

@@ -13,6 +13,6 @@ static void ResGetMainTask(const protoDef::resGetMainTask& answer) {
   if (const auto& plots = PlotsController::Instance().uiPlotInfoModel) plots->ResGetData(answer.taskid());
 }
 
-static const Handlers handlers{ResCompleteMainTask, ResGetMainTask};
+static const Handlers plotsHandlers{ResCompleteMainTask, ResGetMainTask};
 
 }  // namespace NetWorkRespond

@@ -12,6 +12,6 @@ static void RspGetGuide(const protoDef::resGetGuide& answer) {
 // A refused save needs no reaction: the next one carries the whole record.
 static void RspSetGuide(const protoDef::resSetGuide&) { MyLog::Log("新手引导记录已保存"); }
 
-static const Handlers handlers{RspGetGuide, RspSetGuide};
+static const Handlers talkHandlers{RspGetGuide, RspSetGuide};
 
 }  // namespace NetWorkRespond

@@ -22,7 +22,7 @@ static void RspSignIn(const protoDef::resSignIn& answer) {
   controller.model.RefreshData();
 }
 
-static const Failure failure(ProtoBufType::SignIn, NetWorkRequest::GetSignIn);
-static const Handlers handlers{RspGetSignIn, RspSignIn};
+static const Failure signInFailure(ProtoBufType::SignIn, NetWorkRequest::GetSignIn);
+static const Handlers signInHandlers{RspGetSignIn, RspSignIn};
 
 }  // namespace NetWorkRespond

@@ -32,8 +32,8 @@ static void RspDailyTaskCompleted(const protoDef::dailyTaskCompleted& push) {
   UITaskController::Instance().UITaskModel.MarkCompleted(static_cast<int32_t>(push.tasktype()));
 }
 
-static const Handlers handlers{RspDailyTask, RspCompleteDailyTask, RspCompleteAllDailyTask, RspDailyTaskCompleted};
-static const Failure failure({ProtoBufType::CompleteDailyTask, ProtoBufType::CompleteAllDailyTask},
-                             NetWorkRequest::GetDailyTask);
+static const Handlers taskHandlers{RspDailyTask, RspCompleteDailyTask, RspCompleteAllDailyTask, RspDailyTaskCompleted};
+static const Failure taskFailure({ProtoBufType::CompleteDailyTask, ProtoBufType::CompleteAllDailyTask},
+                                 NetWorkRequest::GetDailyTask);
 
 }  // namespace NetWorkRespond

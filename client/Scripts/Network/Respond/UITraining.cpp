@@ -33,8 +33,8 @@ static void CatchUpTrainingLevels() {
   UITrainingController::Instance().ReloadView();
 }
 
-static const Handlers handlers{ResGetTraining, ResStartTraining, ResSettleTraining};
-static const Failure failure({ProtoBufType::StartTraining, ProtoBufType::SettleTraining}, FetchTrainings);
-static const Reconnection reconnection(CatchUpTrainingLevels);
+static const Handlers trainingHandlers{ResGetTraining, ResStartTraining, ResSettleTraining};
+static const Failure trainingFailure({ProtoBufType::StartTraining, ProtoBufType::SettleTraining}, FetchTrainings);
+static const Reconnection trainingReconnection(CatchUpTrainingLevels);
 
 }  // namespace NetWorkRespond
