@@ -209,12 +209,25 @@ Figure::Pose Figure::PresentPose() const {
   return present;
 }
 
-// The figure's whole size fits into the rectangle.
-Matrix Figure::Frame() const {
+// Unless it is told otherwise, the figure's whole size fits into the rectangle.
+Vector2 Figure::Scale() const {
+  if (!fits || !figure) return fixedScale;
   const Rect place = node->LocalRect();
   const float scale = std::min(place.width / figure->size.x, place.height / figure->size.y);
-  const Vector2 middle = place.Center();
-  return {flipped ? -scale : scale, 0, 0, scale, middle.x, middle.y - figure->size.y * scale / 2};
+  return {scale, scale};
+}
+
+void Figure::SetScale(Vector2 value) {
+  if (!fits && fixedScale == value) return;
+  fits = false;
+  fixedScale = value;
+  MarkDirty();
+}
+
+Matrix Figure::Frame() const {
+  const Vector2 scale = Scale();
+  const Vector2 middle = node->LocalRect().Center();
+  return {flipped ? -scale.x : scale.x, 0, 0, scale.y, middle.x, middle.y - figure->size.y * scale.y / 2};
 }
 
 Vector2 Figure::FromWorld(Vector2 world) const {

@@ -52,6 +52,8 @@ class Figure : public Graphic {
   bool SetBonePosition(const std::string& bone, Vector2 position);
   Vector2 FromWorld(Vector2 world) const;  // into the figure's own space
   void SetFlip(bool mirrored);
+  Vector2 Scale() const;         // from its own space to the node's
+  void SetScale(Vector2 value);  // from then on it doesn't follow the rectangle
 
   void Awake() override;
   void OnEnable() override;
@@ -91,6 +93,8 @@ class Figure : public Graphic {
   Matrix Frame() const;  // from the figure's space to the node's
 
   bool flipped = false;
+  bool fits = true;
+  Vector2 fixedScale{1, 1};
   std::shared_ptr<const FigureData> figure;  // the data since the last Initialize
   FigureData::Skin worn;
   FigureData::Skin shown;

@@ -7,6 +7,7 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
+#include "client/Scripts/Tools/VectorTools.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
@@ -58,10 +59,6 @@ void ResEffect::Tell(const Flight& flight, int32_t state) {
   if (flight.onFinish) engine::Guard("ResEffect", [&] { flight.onFinish(state, flight.actionIcon); });
 }
 
-static Vector2 Bezier(Vector2 from, Vector2 bend, Vector2 to, float t) {
-  return engine::Lerp(engine::Lerp(from, bend, t), engine::Lerp(bend, to, t), t);
-}
-
 bool ResEffect::Advance(Flight& flight) {
   const float seconds = engine::Time::Delta();
   if (flight.geneCount < flight.count) {
@@ -70,7 +67,8 @@ bool ResEffect::Advance(Flight& flight) {
   }
   for (size_t i = flight.icons.size(); i-- > 0;) {
     Icon& icon = flight.icons[i];
-    if (icon.node) icon.node->SetWorldPosition(Bezier(flight.origin, icon.bend, flight.target, icon.moveTime));
+    const Vector2 place = VectorTools::Bezier(flight.origin, icon.bend, flight.target, icon.moveTime);
+    if (icon.node) icon.node->SetWorldPosition(place);
     icon.moveTime += flight.progress * seconds;
     if (icon.moveTime < 1) continue;
     pool->Despawn(icon.node);
@@ -78,6 +76,7 @@ bool ResEffect::Advance(Flight& flight) {
     if (!std::exchange(flight.isArriveFirst, true)) Tell(flight, 0);
   }
   if (flight.geneCount < flight.count || !flight.icons.empty()) return true;
+  if (!flight.onFinish) MyLog::Log("飞行回调onFinish == null");
   Tell(flight, 1);
   return false;
 }
@@ -93,7 +92,7 @@ void ResEffect::Emit(Flight& flight) {
     }
     const float angle = RandomUtil::RandomFloat(0, 6.2831853f);
     const float radius = explosionRadius * std::sqrt(RandomUtil::RandomFloat(0, 1));
-    const Vector2 middle = engine::Lerp(flight.origin, flight.target, 0.5f);
+    const Vector2 middle = VectorTools::GetBetweenPoint(flight.origin, flight.target, 0.5f);
     flight.icons.push_back({icon, {middle.x + radius * std::cos(angle), middle.y + radius * std::sin(angle)}});
     ++flight.geneCount;
     flight.geneTime -= flight.rate;

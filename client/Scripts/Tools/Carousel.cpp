@@ -51,24 +51,28 @@ bool Carousel::ContentIsLongerThanRect() const {
 
 void Carousel::Update() {
   if (!ContentIsLongerThanRect()) return;
-  LoopCells();
-  if (gliding && !dragging) {
+  LoopCell(GetBoundaryState());
+  if (gliding && EnsureListCanAdjust()) {
     if (step == TweenStepCount) return EndGlide();
     Glide();
   }
-  if (AutoLoop && !gliding && !dragging) Advance();
+  if (AutoLoop && !gliding && EnsureListCanAdjust()) Advance();
   ShowIndex();
 }
 
-// At most one cell a frame changes its end.
-void Carousel::LoopCells() {
+int Carousel::GetBoundaryState() const {
+  const engine::Rect window = node->WorldRect();
+  if (Along(node->Child(0)->WorldRect().Min()) >= Along(window.Min())) return -1;
+  return Along(node->Child(CellCount() - 1)->WorldRect().Max()) < Along(window.Max()) ? 1 : 0;
+}
+
+void Carousel::LoopCell(int dir) {
   engine::Node* first = node->Child(0);
   engine::Node* last = node->Child(CellCount() - 1);
-  const engine::Rect window = node->WorldRect();
-  if (Along(first->WorldRect().Min()) >= Along(window.Min())) {
+  if (dir < 0) {
     last->SetLocalPosition(first->LocalPosition() - Pitch());
     last->SetAsFirstSibling();
-  } else if (Along(last->WorldRect().Max()) < Along(window.Max())) {
+  } else if (dir > 0) {
     first->SetLocalPosition(last->LocalPosition() + Pitch());
     first->SetAsLastSibling();
   }
@@ -76,7 +80,7 @@ void Carousel::LoopCells() {
 
 void Carousel::Glide() {
   ++step;
-  Move(glide / static_cast<float>(TweenStepCount));
+  TweenToCorrect(glide / static_cast<float>(TweenStepCount));
 }
 
 void Carousel::Advance() {
@@ -97,8 +101,7 @@ void Carousel::ShowIndex() {
   if (OnIndexChange) OnIndexChange(index);
 }
 
-// Where the cell nearest to the middle is; of two the later one.
-engine::Vector2 Carousel::NearestPosition() const {
+engine::Vector2 Carousel::CalcCorrectDeltaPos() const {
   engine::Vector2 nearest;
   float least = std::numeric_limits<float>::max();
   for (int i = 0; i < CellCount(); ++i) {
@@ -113,7 +116,7 @@ engine::Vector2 Carousel::NearestPosition() const {
 
 void Carousel::MoveToIndex(int wanted) {
   if (gliding || wanted == index) return;
-  GlideBy(engine::Vector2{} - NearestPosition() - Pitch() * static_cast<float>(wanted - index));
+  GlideBy(engine::Vector2{} - CalcCorrectDeltaPos() - Pitch() * static_cast<float>(wanted - index));
 }
 
 void Carousel::GlideBy(engine::Vector2 way) {
@@ -122,8 +125,8 @@ void Carousel::GlideBy(engine::Vector2 way) {
   glide = way;
 }
 
-void Carousel::Move(engine::Vector2 way) {
-  for (int i = 0; i < CellCount(); ++i) node->Child(i)->SetLocalPosition(node->Child(i)->LocalPosition() + way);
+void Carousel::TweenToCorrect(engine::Vector2 delta) {
+  for (int i = 0; i < CellCount(); ++i) node->Child(i)->SetLocalPosition(node->Child(i)->LocalPosition() + delta);
 }
 
 engine::Vector2 Carousel::ToLocal(const engine::PointerEvent& event) const {
@@ -143,11 +146,11 @@ void Carousel::OnDrag(const engine::PointerEvent& event) {
   EndGlide();
   const engine::Vector2 point = ToLocal(event);
   const engine::Vector2 way = point - lastPoint;
-  Move(MoveAxis == Axis::Horizontal ? engine::Vector2{way.x, 0} : engine::Vector2{0, way.y});
+  TweenToCorrect(MoveAxis == Axis::Horizontal ? engine::Vector2{way.x, 0} : engine::Vector2{0, way.y});
   lastPoint = point;
 }
 
 void Carousel::OnEndDrag(const engine::PointerEvent&) {
   dragging = false;
-  GlideBy(engine::Vector2{} - NearestPosition());
+  GlideBy(engine::Vector2{} - CalcCorrectDeltaPos());
 }

@@ -30,6 +30,14 @@ class Carousel : public engine::Component, public engine::PointerDrag {
   int CurrentIndex() const { return index; }
   int CellCount() const;
 
+  // What each frame is made of.
+  bool ContentIsLongerThanRect() const;
+  bool EnsureListCanAdjust() const { return !dragging && ContentIsLongerThanRect(); }
+  int GetBoundaryState() const;                 // which end shows: -1 the low one, 1 the high one, 0 none
+  void LoopCell(int dir);                       // moves the cell at the other end to that one
+  engine::Vector2 CalcCorrectDeltaPos() const;  // where the cell nearest to the middle is; of two the later one
+  void TweenToCorrect(engine::Vector2 delta);   // moves all cells
+
   void Awake() override;
   void OnEnable() override;
   void Update() override;
@@ -41,15 +49,11 @@ class Carousel : public engine::Component, public engine::PointerDrag {
  private:
   float Along(engine::Vector2 v) const { return MoveAxis == Axis::Horizontal ? v.x : v.y; }
   engine::Vector2 Pitch() const;
-  bool ContentIsLongerThanRect() const;
-  void LoopCells();
   void Glide();
   void Advance();
   void ShowIndex();
-  engine::Vector2 NearestPosition() const;
   void GlideBy(engine::Vector2 way);
   void EndGlide() { gliding = false; }
-  void Move(engine::Vector2 way);
   engine::Vector2 ToLocal(const engine::PointerEvent& event) const;
 
   engine::Ref<engine::Node> header;  // the cell with the number 0

@@ -7,7 +7,15 @@
 #include "engine/draw/Label.h"
 #include "engine/scene/Type.h"
 
-COMPONENT(MyScrollView, engine::ScrollView, FIELD(Cell), OPTIONAL_FIELD(TitleObj), FIELD(isUsingTitle),
+using engine::Node;
+using engine::Vector2;
+
+const char* const* EnumNames(MyScrollType) {
+  static const char* const names[] = {"Horizontal", "Vertical", nullptr};
+  return names;
+}
+
+COMPONENT(MyScrollView, engine::ScrollView, FIELD(myType), FIELD(Cell), OPTIONAL_FIELD(TitleObj), FIELD(isUsingTitle),
           FIELD(RowOrColCount), FIELD(Spacing))
 
 void MyScrollView::AddSection(std::function<size_t()> count, std::string title, Sprite sprite) {
@@ -15,54 +23,63 @@ void MyScrollView::AddSection(std::function<size_t()> count, std::string title, 
 }
 
 void MyScrollView::Refresh() {
+  vertical = myType == MyScrollType::Vertical;
+  horizontal = !vertical;
   Cell->SetActive(false);
   for (const auto& cell : cells) cell->SetActive(false);
-  CountRows();
+  SetContentSize();
   firstIndex = 0;
   lastIndex = -1;
   SetOffset({});
-  CreateTitles();
-  CreateCells();
-  while (lastIndex + 1 < std::min(rowCount, cellRows)) FillRow(++lastIndex);
+  CreatTitle();
+  CreatCell();
 }
 
-void MyScrollView::CountRows() {
+void MyScrollView::SetContentSize() {
   rowCount = 0;
   for (Section& section : sections) {
     section.firstRow = rowCount;
     section.rowCount = (static_cast<int>(section.count()) + RowOrColCount - 1) / RowOrColCount;
     rowCount += section.rowCount;
   }
-  const float height =
-      CellPitch().y * static_cast<float>(rowCount) + TitlePitch() * static_cast<float>(sections.size());
-  content->SetSize({content->Size().x, height});
+  const float length =
+      Along(CellPitch()) * static_cast<float>(rowCount) + TitlePitch() * static_cast<float>(sections.size());
+  content->SetSize(vertical ? Vector2{content->Size().x, length} : Vector2{length, content->Size().y});
 }
 
-void MyScrollView::CreateTitles() {
+void MyScrollView::CreatTitle() {
   for (const auto& title : titles) title->Destroy();
   titles.clear();
   if (!isUsingTitle) return;
   TitleObj->SetActive(false);
-  for (const Section& section : sections) {
-    engine::Node* title = titles.emplace_back(TitleObj->Clone(content));
+  for (int section = 0; section < std::ssize(sections); ++section) {
+    Node* title = titles.emplace_back(TitleObj->Clone(content));
     title->SetActive(true);
-    title->SetPivot({0.5f, 1});
-    title->SetAnchors({0.5f, 1}, {0.5f, 1});
-    const auto before = static_cast<float>(&section - sections.data());
-    title->SetAnchoredPosition({0, -CellPitch().y * static_cast<float>(section.firstRow) - TitlePitch() * before});
-    if (auto* label = title->GetInChildren<engine::Label>()) label->SetText(section.title);
-    if (auto* image = title->GetInChildren<engine::Image>(); image && section.sprite) image->SetSprite(section.sprite);
+    SetTitlePosition(title, section);
   }
 }
 
+void MyScrollView::SetTitlePosition(Node* title, int dataIndex) {
+  const Section& section = sections[dataIndex];
+  const Vector2 edge = vertical ? Vector2{0.5f, 1} : Vector2{0, 0.5f};
+  title->SetPivot(edge);
+  title->SetAnchors(edge, edge);
+  const float start =
+      Along(CellPitch()) * static_cast<float>(section.firstRow) + TitlePitch() * static_cast<float>(dataIndex);
+  title->SetAnchoredPosition(vertical ? Vector2{0, -start} : Vector2{start, 0});
+  if (auto* label = title->GetInChildren<engine::Label>()) label->SetText(section.title);
+  if (auto* image = title->GetInChildren<engine::Image>(); image && section.sprite) image->SetSprite(section.sprite);
+}
+
 // One row more than fits, so that the window is full wherever it stands.
-void MyScrollView::CreateCells() {
-  cellRows = static_cast<int>(std::ceil(Viewport()->Size().y / CellPitch().y)) + 1;
+void MyScrollView::CreatCell() {
+  cellRows = static_cast<int>(std::ceil(Along(Viewport()->Size()) / Along(CellPitch()))) + 1;
   while (cells.size() < static_cast<size_t>(cellRows * RowOrColCount)) {
-    engine::Node* cell = cells.emplace_back(Cell->Clone(content));
+    Node* cell = cells.emplace_back(Cell->Clone(content));
     cell->SetPivot({0, 1});
     cell->SetAnchors({0, 1}, {0, 1});
   }
+  while (lastIndex + 1 < std::min(rowCount, cellRows)) FillRow(++lastIndex);
 }
 
 void MyScrollView::Moved() {
@@ -71,7 +88,7 @@ void MyScrollView::Moved() {
 }
 
 void MyScrollView::OnScrollMove() {
-  const float offset = Offset().y;
+  const float offset = Along(Offset());
   while (lastIndex != rowCount - 1 && offset > Top(firstIndex + 1)) {
     ++firstIndex;
     FillRow(++lastIndex);
@@ -83,23 +100,33 @@ void MyScrollView::OnScrollMove() {
 }
 
 void MyScrollView::FillRow(int row) {
-  const int section = SectionOf(row);
-  for (int column = 0; column < RowOrColCount; ++column) {
-    engine::Node* cell = cells[row % cellRows * RowOrColCount + column];
-    cell->SetAnchoredPosition({CellPitch().x * static_cast<float>(column), -Top(row)});
-    cell->SetActive(true);
-    const int index = (row - sections[section].firstRow) * RowOrColCount + column;
-    if (SetDataAction) SetDataAction(cell, section, index);
-  }
+  for (int i = 0; i < RowOrColCount; ++i) SetCellPosition(cells[row % cellRows * RowOrColCount + i], row, i);
 }
 
-int MyScrollView::SectionOf(int row) const {
+void MyScrollView::SetCellPosition(Node* cell, int rowIndex, int index) {
+  cell->SetAnchoredPosition(GetPosition(rowIndex, index));
+  cell->SetActive(true);
+  const int curIndex = GetObjectToPlaceDataIndex(rowIndex * RowOrColCount + index);
+  if (SetDataAction) SetDataAction(cell, GetPlaceDataIndex(rowIndex), curIndex);
+}
+
+Vector2 MyScrollView::GetPosition(int rowIndex, int index) const {
+  const Vector2 aside = CellPitch() * static_cast<float>(index);
+  return vertical ? Vector2{aside.x, -Top(rowIndex)} : Vector2{Top(rowIndex), -aside.y};
+}
+
+int MyScrollView::GetObjectToPlaceDataIndex(int cellIndex) const {
+  const int section = GetPlaceDataIndex(cellIndex / RowOrColCount);
+  return section < std::ssize(sections) ? cellIndex - sections[section].firstRow * RowOrColCount : cellIndex;
+}
+
+int MyScrollView::GetPlaceDataIndex(int row) const {
   const auto found =
       std::ranges::find_if(sections, [&](const Section& one) { return row < one.firstRow + one.rowCount; });
   return static_cast<int>(found - sections.begin());
 }
 
-// How far the cells of a row lie below the start of the content.
+// How far the cells of a row lie from the start of the content.
 float MyScrollView::Top(int row) const {
-  return CellPitch().y * static_cast<float>(row) + TitlePitch() * static_cast<float>(SectionOf(row) + 1);
+  return Along(CellPitch()) * static_cast<float>(row) + TitlePitch() * static_cast<float>(GetPlaceDataIndex(row) + 1);
 }

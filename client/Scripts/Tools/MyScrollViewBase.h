@@ -9,10 +9,14 @@
 #include "engine/scene/Node.h"
 #include "engine/widgets/ScrollView.h"
 
+enum class MyScrollType { Horizontal, Vertical };
+
 // A long list in sections, each below its title, that has only as many cells as fit on the screen. A section begins a
-// new row, and the places that its last row has left come as cells without an item.
+// new row, and the places that its last row has left come as cells without an item. A horizontal list is the same
+// on its side: its rows stand upright.
 class MyScrollView : public engine::ScrollView {
  public:
+  MyScrollType myType = MyScrollType::Vertical;
   engine::Ref<engine::Node> Cell;      // the two templates
   engine::Ref<engine::Node> TitleObj;  // shows its section in its first label and image
   bool isUsingTitle = false;
@@ -24,6 +28,14 @@ class MyScrollView : public engine::ScrollView {
 
   // Counts the items again, goes to the start and fills all cells.
   void Refresh();
+
+  // The steps of that. Rows are counted through all sections, and `index` is a cell's place in its row.
+  void CreatTitle();
+  void SetTitlePosition(engine::Node* title, int dataIndex);
+  void CreatCell();
+  void SetCellPosition(engine::Node* cell, int rowIndex, int index);  // and fills it
+  engine::Vector2 GetPosition(int rowIndex, int index) const;
+  int GetObjectToPlaceDataIndex(int cellIndex) const;  // the place in its section of a cell, counted through all rows
 
  protected:
   using Sprite = std::shared_ptr<const engine::Sprite>;
@@ -38,15 +50,14 @@ class MyScrollView : public engine::ScrollView {
     int firstRow;
     int rowCount;
   };
-  void CountRows();
-  void CreateTitles();
-  void CreateCells();
+  void SetContentSize();
   void OnScrollMove();
   void FillRow(int row);
-  int SectionOf(int row) const;
+  int GetPlaceDataIndex(int row) const;  // its section
   float Top(int row) const;
+  float Along(engine::Vector2 v) const { return myType == MyScrollType::Vertical ? v.y : v.x; }
   engine::Vector2 CellPitch() const { return Cell->Size() + Spacing; }
-  float TitlePitch() const { return isUsingTitle ? TitleObj->Size().y + Spacing.y : 0; }
+  float TitlePitch() const { return isUsingTitle ? Along(TitleObj->Size() + Spacing) : 0; }
 
   std::vector<Section> sections;
   std::vector<engine::Ref<engine::Node>> titles;

@@ -75,10 +75,10 @@ std::optional<DateTime> DateTime::Parse(const std::string& text) {
   return time;
 }
 
-void to_json(nlohmann::ordered_json& json, const DateTime& time) { json = time.ToString(); }
+void DateTimeConverter::WriteJson(nlohmann::ordered_json& json, DateTime time) { json = time.ToString(); }
 
-void from_json(const nlohmann::ordered_json& json, DateTime& time) {
+DateTime DateTimeConverter::ReadJson(const nlohmann::ordered_json& json) {
   const auto read = DateTime::Parse(json.get<std::string>());
   if (!read) throw SaveJson::WrongShape(json.dump() + " is no date and time");
-  time = *read;
+  return *read;
 }

@@ -27,5 +27,11 @@ struct DateTime {
   TimeSpan operator-(DateTime earlier) const { return {ticks - earlier.ticks}; }
 };
 
-void to_json(nlohmann::ordered_json& json, const DateTime& time);
-void from_json(const nlohmann::ordered_json& json, DateTime& time);
+// How save files hold a date and time: as its text.
+struct DateTimeConverter {
+  static DateTime ReadJson(const nlohmann::ordered_json& json);  // throws at anything else
+  static void WriteJson(nlohmann::ordered_json& json, DateTime time);
+};
+
+inline void to_json(nlohmann::ordered_json& json, const DateTime& time) { DateTimeConverter::WriteJson(json, time); }
+inline void from_json(const nlohmann::ordered_json& json, DateTime& time) { time = DateTimeConverter::ReadJson(json); }

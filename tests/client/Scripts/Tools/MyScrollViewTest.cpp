@@ -113,3 +113,15 @@ TEST_F(MyScrollViewTest, ARefreshShowsWhatTheListsHoldNow) {
   Steps(1);
   EXPECT_THAT(Rows(), ElementsAre("0 0", "60 1", "120 b0 - -"));
 }
+
+TEST_F(MyScrollViewTest, AHorizontalListLiesOnItsSide) {
+  Make(600, {Goods("a", 4), Goods("b", 9)});
+  list->myType = MyScrollType::Horizontal;
+  list->TitleObj->SetSize({40, 600});
+  list->Refresh();
+  EXPECT_EQ(list->content->Size().x, 5 * 200 + 2 * 40);
+  EXPECT_THAT(Rows(), ElementsAre("0 0 a0 a3 1 b0 b3", "200 a1 - b1 b4", "400 a2 - b2 b5"));
+  list->SetOffset({250, 250});
+  EXPECT_EQ(list->Offset(), Vector2(250, 0));
+  EXPECT_THAT(Rows(), ElementsAre("0 0 a3 1 b0 b3 b6", "200 - b1 b4 b7", "400 - b2 b5 b8"));
+}

@@ -3,6 +3,7 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/EffectScript/ChangeSpineAni.h"
 #include "client/Scripts/Tools/ParticleTools.h"
+#include "client/Scripts/Tools/SkeletonGraphicRespectRectTransform.h"
 #include "client/Scripts/Tools/SpineAnimationTool.h"
 #include "engine/base/Random.h"
 #include "engine/base/Time.h"
@@ -12,6 +13,7 @@
 
 using engine::Figure;
 using engine::Node;
+using engine::Vector2;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -65,6 +67,22 @@ TEST_F(FiguresTest, SkinsThatAreUnknownChangeNothing) {
   EXPECT_THAT(game.TakeLog(), ElementsAre(HasSubstr("Speaker刷新皮肤名称:gold")));
   SpineAnimationTool::RefreshSpineSkin(*figure, "pink");
   EXPECT_THAT(game.TakeLog(), Contains(HasSubstr("Speaker的皮肤pink未找到")));
+}
+
+TEST_F(FiguresTest, AMatchedFigureIsScaledWithItsRectangle) {
+  Figure* figure = MakeFigure();
+  auto* fitter = figure->node->Add<SkeletonGraphicRespectRectTransform>();
+  fitter->skeletonGraphic = figure;
+  figure->node->SetSize({20, 50});
+  EXPECT_FALSE(fitter->RespectRectTranform());
+  ASSERT_TRUE(fitter->CacheRectTransformWithBounds());
+  EXPECT_EQ(figure->node->Size(), Vector2(20, 20));
+  figure->node->SetSize({40, 10});
+  Game::Run(0.1f);
+  EXPECT_EQ(figure->Scale(), Vector2(1, 1));
+  fitter->m_preserveAspectRatio = false;
+  fitter->RespectRectTransform();
+  EXPECT_EQ(figure->FromWorld(figure->node->WorldRect().Max()), Vector2(5, 10)) << "corner lies on corner";
 }
 
 TEST_F(FiguresTest, PortraitsKissNowAndThen) {
