@@ -144,6 +144,13 @@ static void RspCollectCoins(const protoDef::resCollectCoins& answer) {
   if (view) view->CollectCoins(answer.collectcoins(), answer.allcoins());
 }
 
+static void CollectFailed() {
+  for (const auto& model : Buildings().DicPbModels()) {
+    if (auto* view = Buildings().FindPbView(model->buildTypeId())) view->CollectFailed();
+  }
+}
+static const Failure failure(ProtoBufType::CollectCoins, CollectFailed);
+
 // The server may have granted a step whose answer was lost. The client would ask for it again and again, in vain.
 static void CatchUp() {
   if (!BackGroundController::Instance().uiBackGround) return;  // nobody could ask for a step yet

@@ -1,5 +1,7 @@
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
 
+#include <utility>
+
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/Localization/Localization.h"
@@ -121,9 +123,18 @@ void UIProductBuilding::OnSetSupevisorBtnClicked() {
 
 void UIProductBuilding::OnSupervisorImageBtnClicked() { Buildings().ShowUIRemoveSupervisor(buildTypeId); }
 
-void UIProductBuilding::OnReceivingGoldClicked() { NetWorkRequest::CollectCoins(buildTypeId); }
+void UIProductBuilding::OnReceivingGoldClicked() {
+  isCollecting = true;
+  NetWorkRequest::CollectCoins(buildTypeId);
+}
+
+// The server may have paid. If it hasn't, it keeps the coins for the next tap.
+void UIProductBuilding::CollectFailed() {
+  if (std::exchange(isCollecting, false)) UpdateBuildResetTimer();
+}
 
 void UIProductBuilding::CollectCoins(uint64_t collectCoins, uint64_t allCoins) {
+  isCollecting = false;
   spineParent->Play();
   PlayShortSound("bubble");
   UpdateBuildResetTimer();

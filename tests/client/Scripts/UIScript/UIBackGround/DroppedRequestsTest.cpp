@@ -20,6 +20,7 @@ namespace {
 
 constexpr int32_t ripeFarm = 11000;
 constexpr char stageButton[] = "Place0/UIProductBuilding/baseInfo/updateBtn";
+constexpr char coinButton[] = "Place0/UIProductBuilding/baseInfo/recycleGoldButton";
 
 // The statue stands, and the farm is one tap from its next stage.
 void EnterPreparedCity(Play& game) {
@@ -65,6 +66,19 @@ const DroppedRequest cityRequests[] = {
      .check =
          [](DroppedConnection&, bool reachedServer) {
            EXPECT_EQ(BuildingController::Instance().FindPbModel(ripeFarm)->curLevel, reachedServer ? 2 : 1);
+         }},
+    {.name = "Collecting",
+     .request = ProtoBufType::CollectCoins,
+     .prepare =
+         [](DroppedConnection& game) {
+           EnterPreparedCity(game);
+           game.RunUntilShown(coinButton);
+         },
+     .send = [](DroppedConnection& game) { game.Press(coinButton); },
+     .check =
+         [](DroppedConnection& game, bool) {
+           EXPECT_FALSE(game.Find(coinButton));
+           game.RunUntilShown(coinButton);
          }},
     {.name = "DoubledReward",
      .request = ProtoBufType::ReceiveAdRewards,
