@@ -32,6 +32,7 @@ class HideTaskModel {
   uint32_t ClaimedStages() const { return isFinishHideTask || !stage ? hideTaskIndex : hideTaskIndex - 1; }
   bool IsClaimable() const { return stage && hideTaskPosLst.empty() && !isDefeate && !isFinishHideTask; }
   void SetHiddenTaskRedPointState();
+  const std::string& GetHiddenTaskDotPath() const { return _hiddenTaskFullPath; }
 
  private:
   void SetStage(uint32_t index);

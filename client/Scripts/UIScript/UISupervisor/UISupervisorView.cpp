@@ -95,12 +95,12 @@ void UISupervisorView::UpdateUnlockNumber() {
 
 void UISupervisorView::UpdateScrollViews() {
   UpdateUnlockNumber();
-  loopListView->RefreshShown();
+  RefreshPage();
 }
 
 void UISupervisorView::ResetScrollViewData() {
-  loopListView->MoveTo(0);
-  loopListView->RefreshShown();
+  JumpPage(0);
+  RefreshPage();
 }
 
 void UISupervisorView::RefreshForHiddenSpvsr() {
@@ -167,6 +167,6 @@ void UISupervisorView::OnEntered() {
   TutorialController& guide = TutorialController::Instance();
   guide.SetStateMachine();
   if (idType != IdentityType::None || !guide.isWeakGuide) return;
-  loopListView->MoveTo(GetSpvsrPage(QuenmarkConfig::giftSupervisorID));
+  JumpPage(GetSpvsrPage(QuenmarkConfig::giftSupervisorID));
   if (const auto* card = GetUISpvsrCharacterByID(QuenmarkConfig::giftSupervisorID)) guide.OnStart(card->selfbtn, {});
 }

@@ -110,7 +110,7 @@ void UITalkView::ChangeImage(const Side& side, const PlotPeopleDefine* speaker) 
   }
   const bool isStill = speaker && speaker->PlotType == QuenmarkConfig::PlotPeopleType::sprite;
   side.image->node->SetActive(isStill);
-  if (isStill) return side.image->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(speaker->spriteName));
+  if (isStill) return ShowStill(side, speaker->spriteName);
 
   engine::Node* object = speaker ? GetPrefabSpine(*speaker) : nullptr;
   if (!object) return;
@@ -123,13 +123,27 @@ void UITalkView::ChangeImage(const Side& side, const PlotPeopleDefine* speaker) 
   }
 }
 
+void UITalkView::ShowStill(const Side& side, const QuenmarkConfig::AtlasStructure& spritePath) {
+  const AtlasMgr::Sprite sprite = AtlasMgr::Instance().LoadSpriteByAtlas(spritePath);
+  if (!sprite) MyLog::LogError("Plots Change {0} Sprite arg is null!", side.node == leftNode.get() ? "Left" : "Right");
+  side.image->SetSprite(sprite);
+}
+
 // The player has one portrait object and all NPCs share another; other speakers have one for each template.
-engine::Node* UITalkView::GetPrefabSpine(const PlotPeopleDefine& speaker) {
-  const std::string& path = speaker.SpineInfo.prefabPath;
+static std::string PortraitKey(const PlotPeopleDefine& speaker) {
   const bool isShared = speaker.SpinePrefabType != QuenmarkConfig::PrefabType::Other_Plot;
-  const auto [entry, isNew] = portraits.try_emplace(isShared ? QuenmarkConfig::NameOf(speaker.SpinePrefabType) : path);
+  return isShared ? QuenmarkConfig::NameOf(speaker.SpinePrefabType) : speaker.SpineInfo.prefabPath;
+}
+
+engine::Node* UITalkView::FindCachePrefab(const PlotPeopleDefine& speaker) const {
+  const auto found = portraits.find(PortraitKey(speaker));
+  return found == portraits.end() ? nullptr : found->second.object.get();
+}
+
+engine::Node* UITalkView::GetPrefabSpine(const PlotPeopleDefine& speaker) {
+  const auto [entry, isNew] = portraits.try_emplace(PortraitKey(speaker));
   Portrait& portrait = entry->second;
-  if (isNew) portrait.object = quor::Assets::InstantiateAssets(path, portrait.request);
+  if (isNew) portrait.object = quor::Assets::InstantiateAssets(speaker.SpineInfo.prefabPath, portrait.request);
   return portrait.object;
 }
 

@@ -46,6 +46,7 @@ class UITalkView : public UIBase {
   void TalkLogic(int32_t stateID, const std::string& roleName, const std::string& talkStr,
                  const QuenmarkConfig::AtlasStructure& spritePath);
   void ResetTime();
+  engine::Node* FindCachePrefab(const QuenmarkConfig::PlotPeopleDefine& speaker) const;  // null until it is loaded
 
  private:
   struct Side {
@@ -68,6 +69,7 @@ class UITalkView : public UIBase {
   void ChangeIsSkip();
 
   void ChangeImage(const Side& side, const QuenmarkConfig::PlotPeopleDefine* speaker);
+  void ShowStill(const Side& side, const QuenmarkConfig::AtlasStructure& spritePath);
   engine::Node* GetPrefabSpine(const QuenmarkConfig::PlotPeopleDefine& speaker);
   void DestroyPortraits();
 

@@ -20,11 +20,11 @@ void UITaskModel::Init() {
   _chestTaskFullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::ChestTask);
 }
 
-static const QuenmarkConfig::TaskConfigDefine* FindTaskRow(int32_t day, int32_t taskType) {
+const QuenmarkConfig::TaskConfigDefine* UITaskModel::GetDayTaskConfigDataByTaskType(int32_t taskType) const {
   for (const auto& row : ConfigHelper::tableConfig->TaskConfig) {
-    if (row.Day == day && static_cast<int32_t>(row.TypeID) == taskType) return &row;
+    if (row.Day == CurrentDay && static_cast<int32_t>(row.TypeID) == taskType) return &row;
   }
-  MyLog::LogError("no row for task {0} of day {1}", taskType, day);
+  MyLog::LogError("no row for task {0} of day {1}", taskType, CurrentDay);
   return nullptr;
 }
 
@@ -34,7 +34,7 @@ void UITaskModel::CreateItemData(const protoDef::resDailyTask& list) {
   ItemData.clear();
   for (const protoDef::dailyTask& told : list.tasks()) {
     const auto taskType = static_cast<int32_t>(told.tasktype());
-    const auto* row = FindTaskRow(CurrentDay, taskType);
+    const auto* row = GetDayTaskConfigDataByTaskType(taskType);
     if (!row) continue;
     ItemData.push_back({.taskType = taskType,
                         .define = row,

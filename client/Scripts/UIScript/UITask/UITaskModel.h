@@ -35,6 +35,8 @@ class UITaskModel {
   void Init();
   // Replaces all records. A task without a row for that day is an error line and is left out.
   void CreateItemData(const protoDef::resDailyTask& list);
+  // The row of `CurrentDay`; null, with an error line, when there is none.
+  const QuenmarkConfig::TaskConfigDefine* GetDayTaskConfigDataByTaskType(int32_t taskType) const;
   void MarkCompleted(int32_t taskType);
   // Tasks to claim first, then those in progress, then the claimed ones.
   void SortMission();
@@ -42,6 +44,7 @@ class UITaskModel {
   float TaskProgress() const;  // the share of the tasks that are claimed; 0 without any
   bool IsChestAvailable() const { return TaskProgress() >= 1 && !IsGetChest; }
   void CheckDot() const;
+  const std::string& GetDailyTaskRedPointPath() const { return _dailyTaskFullPath; }
 
  private:
   std::string _dailyTaskFullPath;

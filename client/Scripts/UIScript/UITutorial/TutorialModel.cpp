@@ -51,7 +51,7 @@ void TutorialModel::TutorialForceDone() {
 }
 
 void TutorialModel::AddKeyToDic(int32_t key, int32_t value) {
-  StepDic.stepDic.emplace(key, value);
+  StepDic.AddKeyToDic(key, value);
   SaveSteps();
 }
 
@@ -61,4 +61,7 @@ void TutorialModel::LoadSteps() {
   StepDic = saved.value_or(StepData());
 }
 
-void TutorialModel::SaveSteps() const { DataStore::Write(DS_Identifier::StepData, StepDic); }
+void TutorialModel::SaveSteps() const {
+  if (StepDic.stepDic.empty()) return MyLog::Log("没有新手引导步骤信息！");
+  DataStore::Write(DS_Identifier::StepData, StepDic);
+}

@@ -20,6 +20,7 @@ struct StepData {
   RECORD_MEMBERS(stepDic)
 
   bool ContainsKey(int32_t key) const { return stepDic.contains(key); }
+  void AddKeyToDic(int32_t key, int32_t value) { stepDic.emplace(key, value); }
 };
 
 // The guide's progress: the current step of the record that the server keeps.
@@ -41,11 +42,10 @@ class TutorialModel : public BaseModel {
   void TutorialForceDone();  // ends the chain
 
   void AddKeyToDic(int32_t key, int32_t value);  // saves the list at once
+  void LoadSteps();
+  void SaveSteps() const;  // unless there are none
 
  private:
-  void LoadSteps();
-  void SaveSteps() const;
-
   std::shared_ptr<protoDef::resGetGuide> resGetGuide;
   const QuenmarkConfig::TutorialConfigDefine* tutorialDefine = nullptr;
 };

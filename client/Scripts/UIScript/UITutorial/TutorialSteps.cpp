@@ -153,10 +153,12 @@ void AskForGift() {
   if (!OwnsGift()) SupervisorController::Instance().GetGiftSupervisor({});
 }
 
-MyButton* GiftPopUpButton() {
+MyButton* PopUpButton() {
   const UIShowRewardsView* popUp = UIShowRewardsController::Instance().UIShowRewardsView;
-  return popUp && OwnsGift() ? popUp->buttons.sureBtn.get() : nullptr;
+  return popUp ? popUp->buttons.sureBtn.get() : nullptr;
 }
+
+MyButton* GiftPopUpButton() { return OwnsGift() ? PopUpButton() : nullptr; }
 
 // After a restart or a lost answer the supervisor is there without a pop-up.
 bool IsGiftTaken() { return OwnsGift() && !UIShowRewardsController::Instance().IsShowing; }
@@ -193,6 +195,8 @@ void LockMap() {
 void UnlockMap() {
   if (Meadow()) Meadow()->PVEBtn->SetInteractable(true);
 }
+
+TrainingGround* FirstGround() { return Meadow() ? EntryOf(Meadow()->TrainingGroundList, 0) : nullptr; }
 
 MyButton* LastRewardBubble() {
   if (!Meadow()) return nullptr;
@@ -269,6 +273,7 @@ std::vector<TutorialStep> AllSteps() {
       {3001, Report, ButtonOf(menu, &UIMenu::PVEBtn)},
       {.id = 3002, .onTap = ShowDragHint},
       {.id = 3003, .end = Report, .prepare = LockMap},
+      {3004, Report, ButtonOf(FirstGround, &TrainingGround::RewardBubbleBtn)},
       {.id = 3009, .end = Report, .prepare = RetireDragHint, .isDone = LastRewardBubble, .staysUp = true},
       {30010, Tap, LastRewardBubble},
       {3005, Report, ButtonOf(Meadow, &UITrainingView::PVEBtn), UnlockMap},
@@ -316,12 +321,15 @@ std::vector<TutorialStep> AllSteps() {
       // The island, still locked and at last.
       {12001, Tap, ButtonOf(menu, &UIMenu::IslandBtn)},
       {15001, Tap, ButtonOf(menu, &UIMenu::IslandBtn)},
+      {15002, Tap, PopUpButton},
+      {.id = 15003},
 
       // The arena.
       {.id = 16001},
       {16002, Report, ButtonOf(menu, &UIMenu::PVEBtn)},
       {16003, Report, ButtonOf(Meadow, &UITrainingView::ArenaBtn)},
       {16004, Report, ButtonOf(FirstArenaCard, &ArenaStage::StartChallengeBtn)},
+      {16005, Report, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::plotBtn)},
 
       // The beauty contest and its hidden supervisor.
       {5001, Report, ButtonOf(menu, &UIMenu::ManoBtn)},

@@ -1,5 +1,7 @@
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoChangeName.h"
 
+#include <utility>
+
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
@@ -74,7 +76,9 @@ void UIVillageInfoChangeName::OKClick() {
   if (!Ledger().ConsumeDiamond(costDiamond, false)) {
     return Message::PushKey("ChangeNameFaild");
   }
-  UIVillageInfoController::Instance().askedName = inputField->Text();
+  UIVillageInfoController& controller = UIVillageInfoController::Instance();
+  if (std::exchange(controller.UIVillageInfoModel->isSensitiveWord, false)) return;
+  controller.askedName = inputField->Text();
   NetWorkRequest::SetNickName(inputField->Text());
 }
 

@@ -11,6 +11,7 @@ class UIVillageInfoModel : public BaseModel {
   AtlasMgr::Sprite currentSprite;  // of the committee's level
   std::string currentTitleName;
   std::string talkGroupNum;
+  bool isSensitiveWord = false;  // holds the next rename back, once
 
   void TitleChange();
 };

@@ -14,8 +14,9 @@
 #include "tables/FloatTools.h"
 
 COMPONENT(UIVillageInfoView, UIBase, FIELD(villageTitleText), FIELD(progressImage), FIELD(titleAdditionText),
-          FIELD(gdpText), FIELD(closeBtn), FIELD(iconImg), FIELD(copyIDBtn), FIELD(IDTxt), FIELD(playerNameText),
-          FIELD(playerChangeNameBtn), FIELD(talkGroupTxt), FIELD(copyGroupBtn), FIELD(musicBtn), FIELD(clipBtn))
+          FIELD(gdpText), FIELD(closeBtn), FIELD(iconImg), FIELD(copyIDBtn), FIELD(IDTxt), FIELD(playerIDText),
+          FIELD(playerNameText), FIELD(playerChangeNameBtn), FIELD(talkGroupTxt), FIELD(copyGroupBtn), FIELD(musicBtn),
+          FIELD(clipBtn))
 
 namespace {
 
@@ -57,6 +58,8 @@ void UIVillageInfoView::SetVillageTitle(const std::string& titleName, const std:
 }
 
 void UIVillageInfoView::SetPlayerID(const std::string& playerID) { IDTxt->SetText(playerID); }
+
+void UIVillageInfoView::SetPlayerIDText(const std::string& text) { playerIDText->SetText(text); }
 
 void UIVillageInfoView::SetPlayerName(const std::string& name, const std::string& playerID) {
   playerNameText->SetText(name.empty() ? Localization::Get("DefinePlayerName") + playerID : name);

@@ -17,6 +17,7 @@ class UIVillageInfoView : public UIBase {
   engine::Ref<engine::Image> iconImg;
   engine::Ref<MyButton> copyIDBtn;
   engine::Ref<engine::Label> IDTxt;
+  engine::Ref<engine::Label> playerIDText;  // a footnote, empty unless it is set
   engine::Ref<engine::Label> playerNameText;
   engine::Ref<MyButton> playerChangeNameBtn;
   engine::Ref<engine::Label> talkGroupTxt;
@@ -32,6 +33,7 @@ class UIVillageInfoView : public UIBase {
 
   void SetVillageTitle(const std::string& titleName, const std::string& nickname);
   void SetPlayerID(const std::string& playerID);
+  void SetPlayerIDText(const std::string& text);
   void SetPlayerName(const std::string& name, const std::string& playerID);  // the id stands in for a missing name
   void SetTitleAdditionText();
   void SetGdpInfo(const std::string& text);
