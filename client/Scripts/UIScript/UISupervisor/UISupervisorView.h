@@ -32,8 +32,8 @@ class UISupervisorView : public UIBase {
   void SetViewToControl() override;
   void Refresh() override;  // sorts anew and shows the first page
 
-  void UpdateScrollViews();                                     // redraws the counter and the shown page
-  void ResetScrollViewData();                                   // redraws and shows the first page
+  void UpdateScrollViews();    // redraws the counter and the shown page
+  void ResetScrollViewData();  // redraws and shows the first page
   void RefreshPage() { loopListView->RefreshShown(); }
   void JumpPage(int index) { loopListView->MoveTo(index); }
   UISpvsrCharacter* GetUISpvsrCharacterByID(int32_t id) const;  // null unless its page is shown
