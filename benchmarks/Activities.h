@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <ranges>
 #include <set>
 
 #include "benchmarks/Mayor.h"
@@ -49,7 +50,7 @@
 #include "tables/TaskTables.h"
 
 // What the simulated player does with each feature. It follows the guide, takes all that is free, watches each advert,
-// and spends diamonds on the timed packs and on what lasts, never on minutes of production.
+// and spends diamonds on the timed packs, on extra tries and on what lasts. Only a hasty one buys production.
 namespace activities {
 
 using namespace protoDef;
@@ -197,7 +198,8 @@ inline void Build(Mayor& mayor) {
 }
 
 inline void TakeOfflineGold(Mayor& mayor) {
-  if (mayor.player.earnedAway && mayor.Do(receiveOfflineIncome())) WatchAdvert(mayor);
+  if (!mayor.player.earnedAway || (mayor.isHasty && mayor.Do(Make<receiveOfflineIncome>(true)))) return;
+  if (mayor.Do(receiveOfflineIncome())) WatchAdvert(mayor);
 }
 
 inline void ClaimMainTasks(Mayor& mayor) {
@@ -241,24 +243,31 @@ inline void MeetDragon(Mayor& mayor) {
   if (offer) mayor.Repeat(Make<flashADReward>(offer->index()), advertSeconds);
 }
 
-// The free row only: the others stand for real money.
+// No money is taken, so all rows but those for diamonds are free.
 inline void VisitStore(Mayor& mayor) {
   for (const auto& row : mayor.tables.Store) {
-    if (row.Price == 0) mayor.Repeat(Make<storeBuy>(row.ID, 1), advertSeconds);
+    if (row.CostType != QuenmarkConfig::CostType::Diamond) mayor.Repeat(Make<storeBuy>(row.ID, 1), 5);
   }
 }
 
-inline void BuyLastingPolicy(Mayor& mayor) {
+inline void UseVipCard(Mayor& mayor) {
+  mayor.Repeat(vipBuy(), 5);
+  mayor.Repeat(vipDailyReward());
+}
+
+inline void BuyPolicies(Mayor& mayor) {
   constexpr uint64_t reserve = 100;  // diamonds
-  for (const auto& row : mayor.tables.Policy) {
+  const auto wanted = mayor.isHasty ? QuenmarkConfig::ItemType::Income : QuenmarkConfig::ItemType::Ratio;
+  for (const auto& row : mayor.tables.Policy | std::views::reverse) {
     const auto* item = mayor.tables.GetItemById(row.RewardList.at(0).ItemID);
-    if (item->ItemTypeID != QuenmarkConfig::ItemType::Ratio || mayor.Diamonds() < row.Cost + reserve) continue;
+    if (item->ItemTypeID != wanted || mayor.Diamonds() < row.Cost + reserve) continue;
     mayor.Do(Make<policyBuy>(row.Id));
   }
 }
 
 // A bundle a visit, for the best supervisor that can still use it.
 inline void VisitSecretShop(Mayor& mayor) {
+  if (mayor.isHasty) return;
   for (const int32_t id : Supervisors(mayor)) {
     for (const auto& row : mayor.tables.SecretShopItem) {
       if (mayor.tables.GetItemById(row.RewardItem.ItemID)->MapID != id) continue;
@@ -286,10 +295,19 @@ inline void ManageSupervisors(Mayor& mayor) {
   }
 }
 
+inline void BuySkins(Mayor& mayor) {
+  for (const int32_t id : Supervisors(mayor)) {
+    for (const auto& row : mayor.tables.SupervisorSkin) {
+      if (row.Id != id || row.CostType.ItemID == server::Player::Diamond) continue;
+      if (mayor.Do(Make<unlockSupervisorSkin>(id, row.SkinID))) mayor.Do(Make<setSupervisorSkin>(id, row.SkinID));
+    }
+  }
+}
+
 // Fills the warehouse with the offer that gains most, and sells it at medium risk.
 inline void SellLive(Mayor& mayor) {
   const auto shows = mayor.Ask<resGetECommerceCount>(getECommerceCount());
-  if (!shows || shows->count() == 0) return;
+  if (!shows || (shows->count() == 0 && !mayor.Do(eCommerceAddCount()))) return;
   const auto market = *mayor.Ask<resGetECommerceGoods>(getECommerceGoods());
   const auto ecom = std::ranges::find(mayor.tables.Building, BuildingType::ECom, &QuenmarkConfig::BuildingDefine::Type);
   const int32_t capacity = mayor.tables.GetEComBuildingById(ecom->typeID + mayor.LevelOf(ecom->typeID))->Capacity;
@@ -311,6 +329,7 @@ inline void SellLive(Mayor& mayor) {
   mayor.Do(show, 35);
   for (const auto& gift : mayor.tables.LiveProps) mayor.Do(Make<eCommerceBringGoodsGiveGift>(gift.ItemID), 0);
   mayor.Do(eCommerceBringGoodsSettle());
+  mayor.Repeat(eCommerceBringGoodsRecoverDamages());
 }
 
 // The match runs on the client. This player wins every second one, and is second in the others.
@@ -319,7 +338,9 @@ inline void EnterContest(Mayor& mayor) {
   for (const auto& row : mayor.tables.BeautyStage) {
     if (std::cmp_greater_equal(mayor.Gdp(), row.GDPLimit)) stage = row.stage;
   }
+  mayor.Repeat(beautyAd());
   if (!mayor.Do(Make<startBeautyContest>(stage), 60)) return;
+  for (const auto& gift : mayor.tables.Present) mayor.Do(Make<beautySendGift>(gift.id), 0);
   settleBeautyContest result;
   result.set_stage(stage);
   result.set_rank(server::Random::Chance(0.5) ? 1 : 2);
@@ -330,6 +351,8 @@ inline void EnterContest(Mayor& mayor) {
 inline void Explore(Mayor& mayor) {
   const server::Exploration& exploration = mayor.player.Get<server::Exploration>();
   mayor.Repeat(hireExploreMember());
+  // Only as many as the teams can take.
+  for (uint32_t id = 1; id <= 3 * mayor.tables.Explore.size(); ++id) mayor.Repeat(Make<upgradeExploreMember>(id));
   for (const auto& row : mayor.tables.Explore) {
     mayor.Repeat(Make<settleExplore>(row.Team));
     auto request = Make<startExplore>(row.Team);
@@ -410,6 +433,14 @@ inline void ClimbLadder(Mayor& mayor) {
   }
 }
 
+inline void TakeRevenge(Mayor& mayor) {
+  const auto log = mayor.Ask<resPvpGetLog>(pvpGetLog());
+  if (!log) return;
+  for (const auto& entry : log->logs()) {
+    if (mayor.Do(Make<pvpRevenge>(entry.id()), fightSeconds)) return;
+  }
+}
+
 // A run on the highest stage where the first three rivals are sure to lose.
 inline void FightInArena(Mayor& mayor) {
   constexpr int fights = 3;
@@ -441,6 +472,7 @@ struct Activity {
   void (*play)(Mayor&);
   size_t talksBefore;  // the player waits for being shown the feature
   double everyMinutes;
+  bool comesLater = false;  // than it opens: it must be saved up or waited for
 };
 
 // In the order in which a visit goes through them.
@@ -455,6 +487,7 @@ inline constexpr Activity all[] = {
     {"supervisors", ManageSupervisors, 2, 5},
     {"signin", SignIn, 3, 60},
     {"store", VisitStore, 3, 60},
+    {"vip", UseVipCard, 3, 60},
     {"wheel", SpinWheel, 3, 5},
     {"packs", BuyTimedPack, 5, 120},
     {"dragon", MeetDragon, 5, 10},
@@ -466,11 +499,13 @@ inline constexpr Activity all[] = {
     {"tower", BuildTowers, 10, 60},
     {"egg", TendEgg, 12, 60},
     {"ladder", ClimbLadder, 13, 4},
+    {"revenge", TakeRevenge, 13, 60, true},
     {"island", DevelopIsland, 11, 5},
+    {"skins", BuySkins, 11, 60, true},
     {"tasks", ClaimDailyTasks, 3, 3},
     {"runes", ClaimRunes, 4, 3},
     {"secret", VisitSecretShop, 9, 60},
-    {"policies", BuyLastingPolicy, 3, 10},
+    {"policies", BuyPolicies, 3, 10, true},
 };
 
 }  // namespace activities

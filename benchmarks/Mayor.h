@@ -52,6 +52,8 @@ class Mayor {
   double time = 0;       // seconds since the first login
   double visitEnds = 0;  // likewise
   std::string activity;  // what requests are booked to
+  bool isHasty = false;  // spends its diamonds on production instead of on what lasts
+  bool isClockStopped = false;
 
   std::vector<Day> days;
   std::vector<Visit> visits;
@@ -78,7 +80,7 @@ class Mayor {
   }
 
   void Wait(double seconds) {
-    time += seconds;
+    if (!isClockStopped) time += seconds;
     player.lastSeen = start + time;
   }
 

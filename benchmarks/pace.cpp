@@ -1,9 +1,10 @@
 // The pace of the game, by the server's rules and the real tables. A simulated player stays two hours on the first day,
 // then comes three times a day for ten minutes. The tables show one player; each measure is the worst of several, who
-// differ in their luck. SEED=n shows another one, PLAYERS=n sets their number.
+// differ in their luck. SEED=n shows another one, PLAYERS=n sets their number. One more player is hasty.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <set>
 
 #include "benchmarks/Activities.h"
 #include "server/files/Files.h"
@@ -112,8 +113,14 @@ double ShortestTalkGap(const Mayor& mayor) {
   return shortest / minute;
 }
 
-double LastTalk(const Mayor& mayor) {
-  return (mayor.talks.size() < mayor.tables.SceneUnlockTalk.size() ? never : mayor.talks.back().time) / hour;
+// When the last talk has been heard and each feature has let the player in.
+double LastFeature(const Mayor& mayor) {
+  double last = mayor.talks.size() < mayor.tables.SceneUnlockTalk.size() ? never : mayor.talks.back().time;
+  for (const auto& activity : activities::all) {
+    const bool opens = activity.talksBefore > 0 && !activity.comesLater;
+    if (opens) last = std::max(last, TimeOf(mayor.firstUses, activity.name));
+  }
+  return last / hour;
 }
 
 double UnusedFeatures(const Mayor& mayor) {
@@ -143,6 +150,28 @@ double BestActivity(const Mayor& mayor) {
   return best;
 }
 
+// The messages and the client's cells hold a rate in 32 bits.
+double GoldRateOfLimit(const Mayor& mayor) { return 100.0 * mayor.player.coinRate / double{INT32_MAX}; }
+
+// The next morning the player does everything over and over while the clock stands still. Counts the activities that
+// still change what it owns after many rounds.
+double EndlessActivities(const Mayor& original) {
+  constexpr int rounds = 200;
+  Mayor mayor = original;
+  mayor.BeginVisit(never, hour);
+  mayor.isClockStopped = true;
+  const auto owned = [&] { return std::pair(mayor.player.items, mayor.player.totalIncome); };
+  std::set<std::string> endless;
+  for (int round = 0; round < rounds; ++round) {
+    for (const activities::Activity& activity : activities::all) {
+      const auto before = owned();
+      activity.play(mayor);
+      if (round >= rounds / 2 && owned() != before) endless.insert(activity.name);
+    }
+  }
+  return static_cast<double>(endless.size());
+}
+
 struct Measure {
   const char* name;
   const char* unit;
@@ -153,8 +182,8 @@ struct Measure {
 constexpr Measure measures[] = {
     {"first_half_hour.longest_pause", "minutes", LongestEarlyPause, Measure::Most},
     {"talks.shortest_gap", "minutes", ShortestTalkGap, Measure::Least},
-    {"last_talk.earliest", "hours", LastTalk, Measure::Least},
-    {"last_talk.latest", "hours", LastTalk, Measure::Most},
+    {"last_feature.earliest", "hours", LastFeature, Measure::Least},
+    {"last_feature.latest", "hours", LastFeature, Measure::Most},
     {"features.unused", "features", UnusedFeatures, Measure::Most},
     {"hidden_stage.lead", "minutes", HiddenStageLead, Measure::Least},
     {"city_complete.earliest", "day", DayOfCompletion, Measure::Least},
@@ -162,6 +191,8 @@ constexpr Measure measures[] = {
     {"visits.without_purchase", "visits", VisitsWithout<&Mayor::Visit::purchases>, Measure::Most},
     {"visits.without_upgrade", "visits", VisitsWithout<&Mayor::Visit::upgrades>, Measure::Most},
     {"best_activity.of_city", "times", BestActivity, Measure::Most},
+    {"activities.endless", "activities", EndlessActivities, Measure::Most},
+    {"gold_rate.of_limit", "percent", GoldRateOfLimit, Measure::Most},
 };
 
 int Setting(const char* name, int usual) {
@@ -193,4 +224,9 @@ int main() {
     const double worst = measure.worst == Measure::Least ? std::ranges::min(values) : std::ranges::max(values);
     std::printf("pace.%s %.2f %s\n", measure.name, worst, measure.unit);
   }
+
+  Mayor hasty(tables);
+  hasty.isHasty = true;
+  PlayMonth(hasty);
+  std::printf("pace.city_complete.hasty %.2f day\n", DayOfCompletion(hasty));
 }

@@ -99,8 +99,8 @@ TEST_F(LiveRules, ASuccessPaysOnceAtThePricesOfTheStart) {
   const auto result = Settle();
   ASSERT_TRUE(result.success());
   EXPECT_EQ(result.coin(), worth * 160 / 100);
-  EXPECT_GE(result.gdp(), result.coin() * 2 / 100);
-  EXPECT_LE(result.gdp(), result.coin() * 3 / 100);
+  EXPECT_GE(result.gdp(), result.coin() / 100);
+  EXPECT_LE(result.gdp(), result.coin() * 2 / 100);
   const auto& prize = tables.Risk.front().PropReward.at(result.rewardindex());
   expected[Player::Gold] += result.coin();
   expected[Player::GDP] += result.gdp();

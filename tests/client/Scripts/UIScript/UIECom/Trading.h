@@ -22,7 +22,7 @@ inline PlayerData& Purse() { return *NetWorkRespond::CachePlayerData(); }
 
 // A farm, whose good costs 60 and sells for 75, and enough to build the e-commerce building.
 inline void PrepareSite(server::Context& context) {
-  context.player.items = {{1001, 50'000}, {1002, 20}, {1003, 2000}};
+  context.player.items = {{1001, 50'000}, {1002, 20}, {1003, 5000}};
   context.player.lastSeen = context.now;  // no welcome gift
   auto& buildings = context.player.Get<server::City>().buildings;
   buildings[server::City::committee].level = 2;

@@ -12,7 +12,7 @@ class ExploreGuide : public Play {
   // The merchant building stands, and the chain goes on from there.
   void FollowToTheFirstStage(const ServerCall& change = {}) {
     EnterGame(Village::Middle, [&](server::Context& context) {
-      context.player.items[server::Player::GDP] = 18000;
+      context.player.items[server::Player::GDP] = 12000;
       context.player.Get<server::Guide>() = {.talk = 7, .step = 13002};
       if (change) change(context);
     });

@@ -77,7 +77,7 @@ TEST_F(LiveSelling, GiftsAndAnAdvertMakeItSureAndThePrizeServesTheNextShow) {
   ASSERT_EQ(rewards.size(), 3);
   EXPECT_EQ(rewards[0].ItemNumber, stockWorth * 13 / 10);
   EXPECT_EQ(Purse().goldNum, TokenNum(goldAfterStocking + rewards[0].ItemNumber));
-  EXPECT_EQ(Purse().gdpNum, TokenNum(2000 + rewards[1].ItemNumber));
+  EXPECT_EQ(Purse().gdpNum, TokenNum(5000 + rewards[1].ItemNumber));
   Press("successReceiveBtn");
   EXPECT_EQ(TextOf("whCapacityTxt"), "0/50");
 
