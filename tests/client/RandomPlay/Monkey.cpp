@@ -66,6 +66,8 @@ bool LeadsOut(const Node& node) {
          std::ranges::any_of(std::array{"close", "backbtn", "return", "cancel", "skip", "exit"}, isInName);
 }
 
+bool Builds(const Node& node) { return node.name == "updateBtn" || node.name == "buildBtn"; }
+
 bool IsCityInReach() {
   return BackGroundController::Instance().IsMain && !UIRoot::Instance()->popMask->ActiveSelf() &&
          Screen::FindPressable("BuildingBtn");
@@ -110,6 +112,7 @@ void Monkey::Move() {
                                    {4, &Monkey::Hold},         {11, &Monkey::Drag},       {4, &Monkey::Wait},
                                    {1, &Monkey::SkipTime},     {1, &Monkey::LoseRequest}, {2, &Monkey::LoseAnswer},
                                    {2, &Monkey::ChangeLatency}};
+  isBuilding = ++moveCount % 200 < 60;
   if (engine::InputField::Focused()) Type();
   int roll = Below(100);
   const Kind& kind = *std::ranges::find_if(kinds, [&](const Kind& one) { return (roll -= one.percent) < 0; });
@@ -232,7 +235,15 @@ void Monkey::Type() {
   engine::InputField::Focused()->Insert(text);
 }
 
-// Null when nothing can be reached. Ways out are taken less often by default, or no form would be tried in depth.
+// Ways out are taken less often, or no form would be tried in depth. In its spells of building the monkey never tires
+// of the upgrade buttons, or a new village wouldn't grow up to the later talks.
+double Monkey::UsualWeight(const Node& node) {
+  if (isBuilding && Builds(node)) return 20;
+  if (isBuilding && LeadsOut(node)) return 2;
+  return (LeadsOut(node) ? 0.3 : 1) / (1 + touches[node.Path()]);
+}
+
+// Null when nothing can be reached.
 const Node* Monkey::Choose(const std::function<double(const Node&)>& liking) {
   if (GuidesTarget() && Below(4) > 0) return GuidesTarget();
   struct Entrant {
@@ -242,8 +253,7 @@ const Node* Monkey::Choose(const std::function<double(const Node&)>& liking) {
   // A race of exponential waiting times draws by weight, and only the leaders need the costly test for reach.
   std::vector<Entrant> race;
   for (Node* node : Controls()) {
-    const double liked = liking ? liking(*node) : LeadsOut(*node) ? 0.3 : 1;
-    const double weight = liked / std::pow(1 + touches[node->Path()], liking ? 2 : 1);
+    const double weight = liking ? liking(*node) / std::pow(1 + touches[node->Path()], 2) : UsualWeight(*node);
     race.push_back({-std::log((1 + Below(1000000)) / 1000001.0) / weight, node});
   }
   std::ranges::stable_sort(race, {}, &Entrant::time);

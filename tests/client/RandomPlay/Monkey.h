@@ -35,6 +35,7 @@ class Monkey {
   void ChangeLatency();
   void Type();
 
+  double UsualWeight(const engine::Node& node);
   const engine::Node* Choose(const std::function<double(const engine::Node&)>& liking = {});
   void Tap(const engine::Node* node);
   void Slide(engine::Vector2 from, engine::Vector2 way);
@@ -47,5 +48,7 @@ class Monkey {
   std::map<std::string, int> touches;
   std::deque<std::string> lastMoves;
   double latency = 0;
+  int moveCount = 0;
+  bool isBuilding = false;
   std::function<void()> stopListening;
 };
