@@ -28,7 +28,6 @@ class UIManager : public Singleton<UIManager> {
   UIManagerHooks hooks;
 
   void Init();
-  bool HasForm(const std::string& name) const { return UIPathDic.count(name) != 0; }
 
   void ShowUIForms(const std::string& name, std::any data = {}, std::any type = {});
   void CloseUIForms(const std::string& name);
