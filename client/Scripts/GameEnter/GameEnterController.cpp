@@ -118,13 +118,12 @@ void GameEnterController::GameInitDone() {
     const auto* const row = ConfigHelper::tableConfig->GetItemById(static_cast<int32_t>(item.id()));
     if (!row) MyLog::LogError("there is no item {0}", item.id());
     if (!row || row->ItemTypeID == QuenmarkConfig::ItemType::Supervisor) continue;
-    auto* ledger = SystemControl::Get<StagePropertySystem>();
     if (row->ItemTypeID == QuenmarkConfig::ItemType::Property) {
-      ledger->AddItem(row->Id, static_cast<uint64_t>(item.number()));
+      Ledger().AddItem(row->Id, static_cast<uint64_t>(item.number()));
       continue;
     }
     if (item.number() > INT_MAX) MyLog::LogWarning("too many of item {0}: {1}", row->Id, item.number());
-    ledger->AddItem(row->Id, static_cast<int32_t>(std::min<uint64_t>(item.number(), INT_MAX)));
+    Ledger().AddItem(row->Id, static_cast<int32_t>(std::min<uint64_t>(item.number(), INT_MAX)));
   }
   Balances::Start();
   engine::Settings::SetInt("FirstEnterGame", 1);

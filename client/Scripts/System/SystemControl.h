@@ -2,7 +2,7 @@
 
 // The game's systems, each found by its class:
 //
-//   SystemControl::Get<StagePropertySystem>()->AddItem(reward);
+//   SystemControl::Get<PlayerSystem>()->GetGold();
 class SystemControl {
  public:
   // Makes them, once, when the tables are loaded and the player is logged in.

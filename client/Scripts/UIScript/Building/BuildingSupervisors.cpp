@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
@@ -29,8 +28,8 @@ void BuildingController::SetSuperVisor(int32_t buildingTypeId, const Supervisor&
     if (auto* view = GetUiPbViewByTypeId(buildingTypeId)) view->SetSupervisorView();
   });
   EventCenter::Broadcast<EventMsgType::SpvsrWorkChanged>();
-  Message::Push(Localization::Get("ProductionRaised", GetPbNameByTypeId(buildingTypeId),
-                                  FloatTools::StandardizedPercentValue(supervisor.ProductAddition())));
+  Message::PushKey("ProductionRaised", GetPbNameByTypeId(buildingTypeId),
+                   FloatTools::StandardizedPercentValue(supervisor.ProductAddition()));
   const UIProductBuilding* view = GetUiPbViewByTypeId(buildingTypeId);
   UIBackGround* city = BackGroundController::Instance().uiBackGround;
   if (view && city) city->PlayBuildingSpver(view->parentRectTransform()->AnchoredPosition());

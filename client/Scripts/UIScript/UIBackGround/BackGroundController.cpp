@@ -8,7 +8,6 @@
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/FunctionBuildings.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
@@ -112,7 +111,7 @@ bool BackGroundController::NewBuild(int32_t buildingId, uint32_t coinRate) {
   }
 
   const std::string cost = city.GetBuildCost(buildingId, 1);
-  if (auto* ledger = SystemControl::Get<StagePropertySystem>()) ledger->ConsumeGold(cost);
+  Ledger().ConsumeGold(cost);
   SDKTool::OnCurrencyConsumeEvent(cost, "新建建筑花费金币", "", std::to_string(row->typeID), 1, cost, "1001");
   uiBackGround->PlayNewBuilding(hidden, place->AnchoredPosition());
   return true;
@@ -128,8 +127,7 @@ engine::Node* BackGroundController::NewBuildpb(int32_t buildingId, uint32_t coin
     city.AddProductBuildingView(typeId, view);
   }
   const auto* level = city.GetPbLevelDefineByTypeId(typeId, 1);
-  auto* ledger = SystemControl::Get<StagePropertySystem>();
-  if (level && ledger) ledger->AddGDP(level->GDPAddition);
+  if (level) Ledger().AddGDP(level->GDPAddition);
   EventCenter::Broadcast<EventMsgType::ProductBuildingUnlock>();
   SDKTool::OnRoleLevelUp(buildingId, 1, 0, 0, 0, 0);
   return view ? view->node : nullptr;

@@ -5,7 +5,6 @@
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
 #include "engine/draw/Label.h"
 #include "tables/GeneralTables.h"
@@ -31,7 +30,7 @@ void UIBackGround::GetStatueDiamondSuccess() {
   SetStatueBtnActive(false);
   const auto& rewards = ConfigHelper::General(QuenmarkConfig::GeneralType::HideTask).RewardList_Arg0;
   if (rewards.empty()) return MyLog::LogError("the statue has no reward");
-  if (auto* ledger = SystemControl::Get<StagePropertySystem>()) ledger->AddItem(rewards);
+  Ledger().AddItem(rewards);
 
   txtState->SetText("+" + std::to_string(rewards[0].ItemNumber));
   txtState->node->SetActive(true);

@@ -59,9 +59,8 @@ void UIBuildTower::SetViewToControl() { BuildTowerController::Instance().uiBuild
 
 void UIBuildTower::Refresh() {
   Timer::Cancel(soundTimer);
-  soundTimer = Timer::RegisterInterval(this, Timer::Endless, nullptr, secondsBetweenSounds, [] {
-    if (AudioManager* audio = AudioManager::Instance()) audio->PlayShortSound("sound_construction");
-  });
+  soundTimer = Timer::RegisterInterval(this, Timer::Endless, nullptr, secondsBetweenSounds,
+                                       [] { PlayShortSound("sound_construction"); });
   SetTopActive(true);
   txtTowerTitle->SetText("");
 }

@@ -5,7 +5,6 @@
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
 #include "engine/draw/Label.h"
@@ -44,7 +43,7 @@ void HeadBookItem::GetReward() {
     const auto* row = RowOf(*info);
     if (!row) return;
     info->isGetReward = true;
-    if (auto* ledger = SystemControl::Get<StagePropertySystem>()) ledger->AddItem(row->BookHeadRewardList);
+    Ledger().AddItem(row->BookHeadRewardList);
     if (FXManager* effects = FXManager::Instance()) effects->ShowRewardEffect(row->BookHeadRewardList, from);
     if (cell && cell->cellInfo == info) cell->RewardBtn->node->SetActive(false);
   };

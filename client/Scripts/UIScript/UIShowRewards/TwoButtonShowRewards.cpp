@@ -63,11 +63,10 @@ void TwoButtonShowRewards::GiveDoubled() {
   View->doubleImage.SetDoubleRootActive(true);
   doubleTimer = Timer::Register(View, 1, Handler(&TwoButtonShowRewards::EndDoubled));
   Run(doubleAction);
-  auto* ledger = SystemControl::Get<StagePropertySystem>();
   for (const auto& item : RewardItemList(tmpRewards)) {
     const bool isRatio =
         ConfigTool::Instance().ItemTools.GetItemTypeByItemID(item.ItemID) == QuenmarkConfig::ItemType::Ratio;
-    ledger->AddItemMultiple(item, isRatio ? 1 : ratio);
+    Ledger().AddItemMultiple(item, isRatio ? 1 : ratio);
   }
 }
 

@@ -60,7 +60,7 @@ void UISignInView::ScheduleTalk(float seconds) {
 }
 
 void UISignInView::ShowDialogue() {
-  const auto& row = *ConfigHelper::tableConfig->GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::SignIn);
+  const auto& row = ConfigHelper::General(QuenmarkConfig::GeneralType::SignIn);
   const float duration =
       RandomUtil::RandomFloat(static_cast<float>(row.RangeInt_Arg0.Min), static_cast<float>(row.RangeInt_Arg0.Max));
   dialogue->SetText(UISignInController::Instance().GetSaberLine());

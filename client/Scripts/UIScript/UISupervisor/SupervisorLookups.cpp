@@ -4,9 +4,9 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
+#include "client/Scripts/Tools/Tools.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "client/Scripts/UIScript/UISupervisor/UISupervisorModel.h"
-#include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/motion/FigureData.h"
 #include "engine/scene/Node.h"
 
@@ -39,11 +39,6 @@ Number NumberOf(const Row* row, Number Row::*field) {
   return row ? row->*field : -1;
 }
 
-std::shared_ptr<const engine::FigureData> LoadFigure(const std::string& path) {
-  std::shared_ptr<quor::AssetRequest> neverReleased;
-  return quor::Assets::LoadAsset<engine::FigureData>(path, neverReleased);
-}
-
 }  // namespace
 
 const UISupervisorModel::Row* UISupervisorModel::GetSpvsrCfgByID(int32_t id) const {
@@ -69,12 +64,12 @@ UISupervisorModel::Sprite UISupervisorModel::LoadSprite(int32_t id,
 
 std::shared_ptr<const engine::FigureData> UISupervisorModel::GetSpineByID(int32_t id) const {
   const Row* row = GetSpvsrCfgByID(id);
-  return row ? LoadFigure(row->SupervisorSpine) : nullptr;
+  return row ? Tools::CreatSkeletonDataAsset(row->SupervisorSpine) : nullptr;
 }
 
 std::shared_ptr<const engine::FigureData> UISupervisorModel::GetBuildingSpineById(int32_t id) const {
   const Row* row = GetSpvsrCfgByID(id);
-  return row ? LoadFigure(row->buildingSpine) : nullptr;
+  return row ? Tools::CreatSkeletonDataAsset(row->buildingSpine) : nullptr;
 }
 
 const engine::Node* UISupervisorModel::GetAniPrefabByID(int32_t id) const {

@@ -6,7 +6,6 @@
 #include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
@@ -44,9 +43,7 @@ void FunctionBuildingModel::BuildingUpdate() {
 void FunctionBuildingModel::TakeLevel(int32_t buildId, int32_t buildLevel) {
   buildid = buildId;
   level = buildLevel;
-  const auto* reached = GetNextBuildingDefine();
-  auto* ledger = SystemControl::Get<StagePropertySystem>();
-  if (reached && ledger) ledger->ConsumeGold(reached->GoldConsume);
+  if (const auto* reached = GetNextBuildingDefine()) Ledger().ConsumeGold(reached->GoldConsume);
   if (auto* view = BuildingController::Instance().GetBuildingViewById(buildid)) view->BuildTransfomistion(buildid);
 }
 

@@ -6,7 +6,6 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "protocol/ProtoBufType.h"
 #include "tests/client/Play.h"
@@ -103,8 +102,8 @@ TEST_F(Play, AHandPointsAtTheNextBuildingThatCanBePaid) {
   EventCenter::Broadcast<EventMsgType::TutorialStatus>(false);
   EXPECT_EQ(pointedAt(), place("Place1"));
 
-  SystemControl::Get<StagePropertySystem>()->ConsumeGold(1100);
+  Ledger().ConsumeGold(1100);
   EXPECT_FALSE(Find("handObj"));
-  SystemControl::Get<StagePropertySystem>()->AddGold(70);
+  Ledger().AddGold(70);
   EXPECT_EQ(pointedAt(), place("Place1")) << "just enough";
 }

@@ -1,6 +1,5 @@
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UICommon/UIPurchase.h"
 #include "engine/draw/Template.h"
 #include "tests/client/Play.h"
@@ -40,7 +39,7 @@ TEST_F(Play, PurchasesCoverTheCurrenciesOfTheTopBar) {
   for (const bool isClosedFromOutside : {false, true}) {
     dialog.OnEnter();
     EXPECT_FALSE(Find("tokenObj"));
-    SystemControl::Get<StagePropertySystem>()->AddGold("5W");
+    Ledger().AddGold("5W");
     EXPECT_EQ(TextOf("GoldText"), isClosedFromOutside ? "10.12万" : "5.12万");
     dialog.purchaseSlider->SetValue(isClosedFromOutside ? 2 : 4);
     Press("purchaseBtn");

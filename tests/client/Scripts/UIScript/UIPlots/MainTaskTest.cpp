@@ -86,7 +86,7 @@ TEST_F(MainTask, TheLastOneLeavesNothingBehind) {
   const TopInfoController& bar = TopInfoController::Instance();
   const auto isOver = [&] { return !Find("plotsInfoObj") && !IsBadgeLit() && !bar.plotResult; };
   EXPECT_TRUE(isOver());
-  SystemControl::Get<StagePropertySystem>()->AddGDP(1000);
+  Ledger().AddGDP(1000);
   Run(11);
   EXPECT_TRUE(isOver());
 }
