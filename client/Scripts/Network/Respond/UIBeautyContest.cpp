@@ -4,6 +4,7 @@
 
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
@@ -56,7 +57,7 @@ static void RspBeautySendGift(const protoDef::resBeautySendGift& answer) {
 }
 
 static void RspBeautyIncreasePopularity(const protoDef::resBeautyIncreasePopularity&) {
-  Ledger().ConsumeDiamond(BeautyContestController::DiamondPrice(QuenmarkConfig::AdsInfoType::BeautyContest), true);
+  Ledger().ConsumeDiamond(DiamondPrice(QuenmarkConfig::AdsInfoType::BeautyContest), true);
 }
 
 static void RspSettleBeautyContest(const protoDef::resSettleBeautyContest& answer) {

@@ -1,6 +1,7 @@
 #include "client/Scripts/Network/Request/UIECom.h"
 
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/UIECom/EComController.h"
 #include "client/Scripts/UIScript/UIECom/Purchase/UISpecialtyPurchase.h"

@@ -6,6 +6,7 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "engine/app/App.h"
 #include "engine/base/Math.h"
+#include "tables/ServiceTables.h"
 
 void AdsSystem::InitSDK() {
   const engine::Vector2 screen = engine::App::ScreenPixels();
@@ -34,4 +35,9 @@ const QuenmarkConfig::AdvertiseDefine* AdsSystem::GetAdsConfigByAdsInfoType(
 void AdsSystem::SwitchToggle() {
   toggle = !toggle;
   MyLog::Log("当前广告播放状态：{0}", toggle);
+}
+
+int32_t DiamondPrice(QuenmarkConfig::AdsInfoType action) {
+  const auto* row = ConfigHelper::tableConfig->GetAdvertiseById(action);
+  return row ? row->ConsumeDiamond : 0;
 }

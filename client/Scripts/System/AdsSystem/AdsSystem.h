@@ -36,3 +36,6 @@ class AdsSystem {
   AdsType adsType{};
   std::function<void()> rewardCallBack;
 };
+
+// The diamonds that a paid action costs; 0 without a row.
+int32_t DiamondPrice(QuenmarkConfig::AdsInfoType action);

@@ -73,11 +73,6 @@ int32_t BeautyContestController::GetAdsAddition() {
   return row ? static_cast<int32_t>(row->Arg0) : 0;
 }
 
-int32_t BeautyContestController::DiamondPrice(QuenmarkConfig::AdsInfoType occasion) {
-  const auto* row = ConfigHelper::tableConfig->GetAdvertiseById(occasion);
-  return row ? row->ConsumeDiamond : 0;
-}
-
 // The start.
 
 void BeautyContestController::Join() {

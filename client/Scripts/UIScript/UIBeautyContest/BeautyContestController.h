@@ -15,9 +15,6 @@
 class UIBeautyContestView;
 class UIBeautyParticipateView;
 class UIBeautyResultView;
-namespace QuenmarkConfig {
-enum class AdsInfoType : int32_t;
-}
 
 // Runs a match of the beauty contest: the entered supervisor gathers popularity against simulated rivals until the time
 // is up or its bar is full. Scores exist only here; the server counts the entries and pays for the place.
@@ -44,7 +41,6 @@ class BeautyContestController : public BaseController<BeautyContestController>, 
   void SetStage(int32_t stage) { CurStage = stage; }
   void SetGameBeautyID(int32_t id) { GameBeautyID = id; }
   static int32_t GetAdsAddition();
-  static int32_t DiamondPrice(QuenmarkConfig::AdsInfoType occasion);
 
   // The course of a match. Story talks close all pop-ups, so they wait from Join until the contest is left.
   void Join();

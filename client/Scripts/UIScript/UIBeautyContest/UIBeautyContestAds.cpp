@@ -2,9 +2,9 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
-#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/UIBeautyContest.h"
 #include "client/Scripts/SDK/SDKTool.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIBeautyContest/BeautyContestController.h"
@@ -16,10 +16,8 @@ COMPONENT(UIBeautyContestAds, UIBase, FIELD(PopularityTxt), FIELD(DiamondTxt), F
 
 void UIBeautyContestAds::Awake() {
   UIBase::Awake();
-  if (const auto* boost = ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::BeautyContest)) {
-    consumeDiamond = boost->ConsumeDiamond;
-    PopularityTxt->SetText("+" + ToText(boost->Arg0));
-  }
+  consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::BeautyContest);
+  PopularityTxt->SetText("+" + ToText(BeautyContestController::GetAdsAddition()));
   DiamondTxt->SetText(ToText(consumeDiamond));
   UIUtils::ButtonAddListener(adsBtn, [this] { ClickAdsBtn(); });
   UIUtils::ButtonAddListener(diamondBtn, [this] { ClickDiamondBtn(); });

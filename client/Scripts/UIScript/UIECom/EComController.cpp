@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/UIScript/UIECom/Purchase/UISpecialtyPurchase.h"
 #include "client/Scripts/UIScript/UIECom/UIECom.h"
 #include "client/Scripts/UIScript/UIECom/UIMarketDes.h"
@@ -15,14 +14,8 @@
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "tables/CommonTables.h"
-#include "tables/ServiceTables.h"
 
 static bool IsOpen(const UIBase* form) { return form && form->node->ActiveSelf(); }
-
-int32_t DiamondPrice(QuenmarkConfig::AdsInfoType action) {
-  const auto* row = ConfigHelper::tableConfig->GetAdvertiseById(action);
-  return row ? row->ConsumeDiamond : 0;
-}
 
 // Timers and listeners hold the models, so those are made only once.
 void EComController::Init() {

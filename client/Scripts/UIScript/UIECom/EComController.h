@@ -9,9 +9,6 @@
 
 class UIECom;
 class UISpecialtyPurchase;
-namespace QuenmarkConfig {
-enum class AdsInfoType : int32_t;
-}
 
 // Trading: goods are bought on the market into the warehouse, which a live show sells.
 class EComController : public BaseController<EComController> {
@@ -31,6 +28,3 @@ class EComController : public BaseController<EComController> {
   void OpenUiLivePreparation();  // or says what is missing
   void StartLiveCallBack();      // the server has accepted a show
 };
-
-// The diamonds that a paid action costs.
-int32_t DiamondPrice(QuenmarkConfig::AdsInfoType action);

@@ -2,6 +2,7 @@
 
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/UIScript/UIECom/EComController.h"
 #include "client/Scripts/UIScript/UIECom/UIECom.h"
 #include "engine/scene/Type.h"

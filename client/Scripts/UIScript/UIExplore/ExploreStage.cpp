@@ -6,6 +6,7 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UICommon/CountdownLabel.h"
@@ -28,7 +29,7 @@ void ExploreStage::Awake() {
   UIUtils::ButtonAddListener(diamondBtn, [this] { ClickDiamondBtn(); });
   UIUtils::ButtonAddListener(rewardBtn, [this] { GetRewards(false); });
   EventCenter::AddListener<EventMsgType::ExploreDiamondCountIsDone, &ExploreStage::OnDiamondCountIsDone>(this);
-  consumeDiamond = ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::Explore)->ConsumeDiamond;
+  consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::Explore);
   diamondTxt->SetText(std::to_string(consumeDiamond));
   timeTxt->format = TimeUtil::ConvertToHMS;
 }

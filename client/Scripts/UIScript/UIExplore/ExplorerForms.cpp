@@ -3,8 +3,8 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UIExplore/ExplorerCell.h"
@@ -42,8 +42,7 @@ void UIHireSuccess::Awake() {
   UIUtils::ButtonAddListener(CloseBtn, [this] { CloseSelf(); });
   UIUtils::ButtonAddListener(GiveUpBtn, [this] { CloseSelf(); });
   UIUtils::ButtonAddListener(UpGradeBtn, [this] { ClickUpGradeBtn(); });
-  consumeDiamond =
-      ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::ExplorerUpGrade)->ConsumeDiamond;
+  consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::ExplorerUpGrade);
   diamondTxt->SetText(std::to_string(consumeDiamond));
   onEnteredAction = [] { TutorialController::Instance().SetStateMachine(); };
 }

@@ -5,6 +5,7 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/UIGift.h"
 #include "client/Scripts/SDK/SDKTool.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIGift/UIGiftController.h"
@@ -27,7 +28,7 @@ void UIGiftPacks::Awake() {
   UIUtils::ButtonAddListener(closeBtn, [] { NetWorkRequest::SkipTimeGift(); });
   UIUtils::ButtonAddListener(adsReceiveBtn, [this] { ClickAdsReceiveBtn(); });
   EventCenter::AddListener<EventMsgType::AdsPlayFailed, &UIGiftPacks::OnGiftPackageAdPlayFailed>(this);
-  consumeDiamond = ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::GiftPack)->ConsumeDiamond;
+  consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::GiftPack);
   diamondTxt->SetText(std::to_string(consumeDiamond));
 }
 

@@ -5,6 +5,7 @@
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/Request/UILive.h"
 #include "client/Scripts/SDK/SDKTool.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIECom/EComController.h"

@@ -10,6 +10,7 @@
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/SDK/SDKTool.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
@@ -39,8 +40,7 @@ void UIOfflineRevenue::Awake() {
 
 void UIOfflineRevenue::Refresh() {
   if (doubleRootGo->ActiveSelf()) return;  // a reconnection while the badge shows: the form is about to close
-  const auto& tables = *ConfigHelper::tableConfig;
-  consumeDiamond = tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline)->ConsumeDiamond;
+  consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::Offline);
   consumeDiamondTxt->SetText(std::to_string(consumeDiamond));
   if (!background) background = quor::Loaded<engine::Sprite>(ConstDefine::UIOfflineRevenueBG);
   bgImage->SetSprite(background.asset);
@@ -48,7 +48,7 @@ void UIOfflineRevenue::Refresh() {
   TutorialController::Instance().OnForceClose();
   SetButtonsInteractable(true);
   goldItem->ItemSetReward({ConstDefine::Coin, 0}, AmountText());
-  const auto* info = tables.GetOfflineInfoByID(RandomUtil::RandomInt(1, 3));
+  const auto* info = ConfigHelper::tableConfig->GetOfflineInfoByID(RandomUtil::RandomInt(1, 3));
   villageImage->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(info->Image));
   villageContentTxt->SetText(info->Content);
 }

@@ -1,7 +1,7 @@
 #include "client/Scripts/UIScript/UIPVE/UIPVERewardView.h"
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
-#include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
@@ -17,8 +17,7 @@ void UIPVERewardView::Awake() {
   UIBase::Awake();
   UIUtils::ButtonAddListener(AdBtn, [this] { AdClick(); });
   UIUtils::ButtonAddListener(CloseBtn, [this] { CloseUIBase(); });
-  const auto* price = ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::PVEMeatReward);
-  if (price) consumeDiamond = price->ConsumeDiamond;
+  consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::PVEMeatReward);
   diamondTxt->SetText(ToText(consumeDiamond));
 }
 

@@ -7,6 +7,7 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/UIPVP.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
@@ -63,9 +64,7 @@ void UIPVPChallenge::Awake() {
   EventCenter::AddListener<EventMsgType::ChallengeNumChange, &UIPVPChallenge::RefreshChallengeNum>(this);
   EventCenter::AddListener<EventMsgType::SpvsrSkinChanged, &UIPVPChallenge::OnSpvsrSkinChanged>(this);
   EventCenter::AddListener<EventMsgType::SpvsrSkinChanged, &UIPVPChallenge::OnEndSpvsrSkinChanged>(this);
-  if (const auto* price = ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::CharmCity)) {
-    consumeDiamond = price->ConsumeDiamond;
-  }
+  consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::CharmCity);
   diamondTxt->SetText(ToText(consumeDiamond));
   targetObj = quor::Loaded<engine::Template>(ConfigHelper::General(QuenmarkConfig::GeneralType::CharmCity).String_Arg0);
 }

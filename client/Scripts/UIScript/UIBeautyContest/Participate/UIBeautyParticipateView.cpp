@@ -7,6 +7,7 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/Network/Request/UIBeautyContest.h"
 #include "client/Scripts/SDK/SDKTool.h"
+#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/UIBeautyContest/BeautyContestController.h"
 #include "client/Scripts/UIScript/UIBeautyContest/Participate/UIBeautyCharacter.h"
@@ -23,7 +24,7 @@ COMPONENT(UIBeautyParticipateView, UIBase, FIELD(joinBtn), FIELD(adsBtn), FIELD(
 void UIBeautyParticipateView::Awake() {
   using View = UIBeautyParticipateView;
   UIBase::Awake();
-  consumeDiamond = BeautyContestController::DiamondPrice(QuenmarkConfig::AdsInfoType::BeautyContestCount);
+  consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::BeautyContestCount);
   ConsumeDiamondTxt->SetText(ToText(consumeDiamond));
   UIUtils::ButtonAddListener(backBtn, [this] { Close(); });
   UIUtils::ButtonAddListener(joinBtn, [this] { CheckTime(); });
