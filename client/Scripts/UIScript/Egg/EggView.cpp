@@ -99,8 +99,7 @@ void EggView::Wobble() {
 
 void EggView::OnGetRewardBtnBtnClick() {
   const auto& rewards = Egg().define->Rewards;
-  UIShowRewardsController::Instance().AddForm<EggShowRewards>(rewards);
-  UIShowRewardsController::Instance().ShowForm(false);
+  ShowRewardPopUp<EggShowRewards>(rewards);
   SDKTool::OnPropOutPutEvent("发育蛋获得道具", rewards);
   PlayGoldOnce();
 }

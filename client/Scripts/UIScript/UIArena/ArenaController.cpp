@@ -27,18 +27,14 @@ void ArenaController::ShowWin(uint64_t prize, int32_t maxTimes) {
   const float bonus = stage ? stage->Bonus : 0;
   const TokenNum coin = ConvertTokenTools::UlongConverToTokenNum(prize);
   UIManager::Instance().ShowUIForms("ArenaResult", ArenaResultData{prize, coin, coin * (bonus + 1), bonus});
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<UIPlotsSuccessShowRewardsOneBtn>(Localization::Get("PKSuccessLinesStr"));
-  rewards.ShowForm(false);
+  ShowRewardPopUp<UIPlotsSuccessShowRewardsOneBtn>(Localization::Get("PKSuccessLinesStr"));
   EventCenter::Broadcast<EventMsgType::WinMaxTimes>(maxTimes);
 }
 
 void ArenaController::ShowLoss() {
   ChallengeTimes = 0;
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("ArenaFailureStr"),
+  ShowRewardPopUp<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("ArenaFailureStr"),
                                              Localization::Get("PKFailureLinesStr"));
-  rewards.ShowForm(false);
   NetWorkRequest::GetPlayerCoin();
   if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();
 }

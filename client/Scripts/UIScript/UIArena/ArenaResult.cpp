@@ -42,8 +42,6 @@ void ArenaResult::ClickExitBtn() {
   CloseUIBase();
   NetWorkRequest::ArenaSettle();
   const auto shown = engine::ToInteger<int32_t>(static_cast<double>(resultData.CurRewardsCoin));
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<ArenaShowRewards>(RewardItemList{{ConstDefine::Coin, shown}});
-  rewards.ShowForm(false);
+  ShowRewardPopUp<ArenaShowRewards>(RewardItemList{{ConstDefine::Coin, shown}});
   if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();
 }

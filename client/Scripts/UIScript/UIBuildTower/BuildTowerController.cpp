@@ -74,9 +74,7 @@ void BuildTowerController::GetRewards() const {
   Ledger().AddItemMultiple(rewards, ratio);
   const int32_t minutes = FloatTools::ToInt32(ratio * static_cast<float>(rewards.front().ItemNumber));
   const TokenNum gold = BuildingController::Instance().GetCurPBGold(minutes * 60);
-  UIShowRewardsController& popUps = UIShowRewardsController::Instance();
-  popUps.AddForm<HelpFriendBuildTowerRewrds>(rewards, gold.TokenCountText());
-  popUps.ShowForm(false);
+  ShowRewardPopUp<HelpFriendBuildTowerRewrds>(rewards, gold.TokenCountText());
   SDKTool::OnPropOutPutEvent("盖楼获得道具", rewards);
 }
 

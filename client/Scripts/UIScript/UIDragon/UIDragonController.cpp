@@ -81,9 +81,7 @@ void UIDragonController::OnRewardsConfirmed(uint32_t index) {
   QuenmarkConfig::RewardItem reward = offers[index];
   reward.ItemNumber *=
       FloatTools::ToInt32(UIRuneController::Instance().RewardFactor(QuenmarkConfig::RuneType::TimeGift));
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<AdsShowRewards>(RewardItemList{reward});
-  rewards.ShowForm(false);
+  ShowRewardPopUp<AdsShowRewards>(RewardItemList{reward});
   SDKTool::OnAdsClickedEvent(adRewardedTarget);
 }
 

@@ -113,9 +113,7 @@ void ExploreStage::ShowRewards(bool ticket) const {
     rewardsItem.push_back(settings.RewardList_Arg1.at(0));
     multiples.push_back(1);
   }
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<ExploreShowRewards>(rewardsItem, multiples);
-  rewards.ShowForm(false);
+  ShowRewardPopUp<ExploreShowRewards>(rewardsItem, multiples);
 }
 
 void ExploreStage::GetRewardsCallBack() {

@@ -114,9 +114,7 @@ void UIExploreFireView::Refresh() {
 void UIExploreFireView::OnSureBtnClick() {
   if (!explorer || explorer->IsWorking) return;
   Explorers().FireExplorer(explorer->ID, [quality = explorer->QualityDefine] {
-    UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-    rewards.AddForm<ExploreFireShowRewards>(quality->Severance);
-    rewards.ShowForm(false);
+    ShowRewardPopUp<ExploreFireShowRewards>(quality->Severance);
     UIManager::Instance().CloseUIForms("UIExploreFireView");
     RefreshRosterWindow();
   });

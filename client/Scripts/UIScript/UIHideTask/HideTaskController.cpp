@@ -118,8 +118,7 @@ void HideTaskController::RefreshHideTaskData() {
 void HideTaskController::CompleteHideTaskCallBack() {
   const RewardItemList& rewards = ConfigHelper::General(QuenmarkConfig::GeneralType::HideTask).RewardList_Arg1;
   SDKTool::OnCurrencyOutPutEvent("隐藏任务每阶段获得货币", "", rewards);
-  UIShowRewardsController::Instance().AddForm<HideTaskRewards>(rewards, "领取");
-  UIShowRewardsController::Instance().ShowForm(false);
+  ShowRewardPopUp<HideTaskRewards>(rewards, "领取");
   if (hidetaskModel.hideTaskIndex < HideTaskModel::lastStage) {
     hidetaskModel.BeginNextStage();
     randomPos = 0;

@@ -91,7 +91,5 @@ void IslandBuildingView::OnBuildingBtnClick() {
 void IslandBuildingView::GetRewardBtnCallBack(int32_t num) {
   isGetReward = true;
   GetRewardsBtn->node->SetActive(false);
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<NormalOneCloseBtnShowRewards>(RewardItemList{{ConstDefine::Diamond, num}});
-  rewards.ShowForm(false);
+  ShowRewardPopUp<NormalOneCloseBtnShowRewards>(RewardItemList{{ConstDefine::Diamond, num}});
 }

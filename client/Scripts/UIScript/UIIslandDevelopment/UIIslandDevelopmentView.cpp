@@ -48,9 +48,7 @@ UIIslandDevelopmentModel& IslandModel() { return UIIslandDevelopmentController::
 
 template <class PopUp>
 void ShowDailyGift(RewardItemList gift, ShowRewardsItemType place) {
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<PopUp>(std::move(gift), place, ClaimButtons());
-  rewards.ShowForm(false);
+  ShowRewardPopUp<PopUp>(std::move(gift), place, ClaimButtons());
 }
 
 }  // namespace

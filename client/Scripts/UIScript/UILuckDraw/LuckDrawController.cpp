@@ -75,9 +75,7 @@ void LuckDrawController::PrizeClaimed() {
 void LuckDrawController::GetRaffleRewards() {
   const std::vector<QuenmarkConfig::RewardItem> tickets{
       {static_cast<int32_t>(adsCfg->Arg1), static_cast<int32_t>(adsCfg->Arg2)}};
-  UIShowRewardsController& popUps = UIShowRewardsController::Instance();
-  popUps.AddForm<RaffleShowRewards>(tickets);
-  popUps.ShowForm(false);
+  ShowRewardPopUp<RaffleShowRewards>(tickets);
   SDKTool::OnPropOutPutEvent("获得抽奖券道具", tickets);
   --luckDrawModel.luckDarwADCount;
   if (uiLuckDraw) uiLuckDraw->RefreshLuckyNum();

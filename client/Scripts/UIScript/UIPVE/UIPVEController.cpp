@@ -79,10 +79,8 @@ void UIPVEController::GetSuccessRewards() {
 
 void UIPVEController::GetFailureRewards() {
   isStageUnderWay = false;
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("PKFauilureStr"),
+  ShowRewardPopUp<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("PKFauilureStr"),
                                              Localization::Get("PKFailureLinesStr"));
-  rewards.ShowForm(false);
 }
 
 void UIPVEController::NormalGetReward() {

@@ -264,9 +264,7 @@ void UIPVEFindPath::ClaimReward(BoxItem& cell) {
   Progress().PveReward(row->ID, [row, claimed = engine::Ref(&cell)] {
     MyLog::Log("领取奖励，ID：{0}", row->ID);
     Progress().GetRewardsIDList.insert(row->ID);
-    UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-    rewards.AddForm<NormalTwoBtnShowRewards>(row->SpecialRewards, ChestClaim());
-    rewards.ShowForm(false);
+    ShowRewardPopUp<NormalTwoBtnShowRewards>(row->SpecialRewards, ChestClaim());
     if (claimed) claimed->SetNormalType();
   });
 }

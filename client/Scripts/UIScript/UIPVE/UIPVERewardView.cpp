@@ -40,9 +40,7 @@ void UIPVERewardView::AdClick() {
 void UIPVERewardView::Bought() {
   Ledger().ConsumeDiamond(consumeDiamond, true);
   UIPVEController::Instance().model->GetRewardsIDList.insert(rewardInfo.plotID);
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<NormalOneCloseBtnShowRewards>(rewardInfo.rewardItems);
-  rewards.ShowForm(false);
+  ShowRewardPopUp<NormalOneCloseBtnShowRewards>(rewardInfo.rewardItems);
   CloseUIBase();
   if (rewardInfo.CurBoxItem) rewardInfo.CurBoxItem->SetNormalType();
 }

@@ -39,17 +39,12 @@ ClaimButtons LadderClaim(const ClaimReport& report, const PVPModel::Rewards& rew
     SDKTool::OnPropOutPutEvent(FormatText("{0}获得道具", report.source), rewards);
     SDKTool::OnCurrencyOutPutEvent(FormatText("{0}获得货币", report.source), subType, rewards);
   };
-  ClaimButtons claim;
+  auto claim = ClaimButtons::Of(ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::CharmCity));
   claim.normalAction = [tell] { tell("单倍", ""); };
   claim.doubleAction = [tell, report] {
     SDKTool::OnAdsClickedEvent(report.advertTarget);
     tell("双倍", "广告双倍");
   };
-  if (const auto* advert = ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::CharmCity)) {
-    claim.ratio = advert->Arg0;
-    claim.normalName = advert->BtnName0;
-    claim.doubleName = advert->BtnName1;
-  }
   return claim;
 }
 
@@ -156,8 +151,6 @@ void PVPController::GetPVPEndRewards() {
 
 void PVPController::GetCharmCityIntegralRewards(uint32_t integralID) {
   const auto rewards = PVPModel::GetIntegralRewardsByIntegralID(integralID);
-  UIShowRewardsController& popUps = UIShowRewardsController::Instance();
-  popUps.AddForm<CharmCityIntegralShowRewards>(rewards, ShowRewardsItemType::MiddleReward,
-                                               LadderClaim({"魅力城市积分奖励", "积分奖励", 36}, rewards));
-  popUps.ShowForm(false);
+  ShowRewardPopUp<CharmCityIntegralShowRewards>(rewards, ShowRewardsItemType::MiddleReward,
+                                                LadderClaim({"魅力城市积分奖励", "积分奖励", 36}, rewards));
 }

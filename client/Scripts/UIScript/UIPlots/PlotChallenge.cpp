@@ -36,28 +36,18 @@ void UIPlotInfoView::ShowResult(bool result) {
 }
 
 void UIPlotInfoView::GetSuccessRewards() {
-  ClaimButtons claim;
+  auto claim = ClaimButtons::Of(
+      SystemControl::Get<AdsSystem>()->GetAdsConfigByAdsInfoType(QuenmarkConfig::AdsInfoType::PlotInfoRewardsAds));
   claim.normalAction = [this] { NormalLogic(); };
   claim.doubleAction = [this] { DoubleLogic(); };
-  const auto* advert =
-      SystemControl::Get<AdsSystem>()->GetAdsConfigByAdsInfoType(QuenmarkConfig::AdsInfoType::PlotInfoRewardsAds);
-  if (advert) {
-    claim.ratio = advert->Arg0;
-    claim.normalName = advert->BtnName0;
-    claim.doubleName = advert->BtnName1;
-  }
   PlayShortSound("contest_over");
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<UIPlotsSuccessShowRewards>(Localization::Get("PKSuccessLinesStr"), define->RewardList,
+  ShowRewardPopUp<UIPlotsSuccessShowRewards>(Localization::Get("PKSuccessLinesStr"), define->RewardList,
                                              ShowRewardsItemType::BottomReward, std::move(claim));
-  rewards.ShowForm(false);
 }
 
 void UIPlotInfoView::GetFailureRewards() {
-  UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  rewards.AddForm<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("PKFauilureStr"),
+  ShowRewardPopUp<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("PKFauilureStr"),
                                              Localization::Get("PKFailureLinesStr"));
-  rewards.ShowForm(false);
 }
 
 static void ReportRewards(const QuenmarkConfig::PlotDefine& task, const char* subType) {

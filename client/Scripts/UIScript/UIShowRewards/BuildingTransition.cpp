@@ -65,8 +65,7 @@ void UIShowRewardsController::BuildDataAction(const AdvertiseDefine* adsCfg, con
     TutorialController::Instance().isBuildingTransfer = false;
     return;
   }
-  ClaimButtons claim;
-  if (adsCfg) claim = {.ratio = adsCfg->Arg0, .normalName = adsCfg->BtnName0, .doubleName = adsCfg->BtnName1};
+  ClaimButtons claim = ClaimButtons::Of(adsCfg);
   claim.normalAction = [cfg] {
     MyLog::Log("建筑转职单倍奖励");
     StageChangeEnded(*cfg, "");

@@ -11,9 +11,15 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
 #include "engine/base/Log.h"
+#include "tables/ServiceTables.h"
 
 static void Run(const std::function<void()>& action) {
   if (action) engine::Guard("UIShowRewards", action);
+}
+
+ClaimButtons ClaimButtons::Of(const QuenmarkConfig::AdvertiseDefine* advert) {
+  if (!advert) return {};
+  return {.ratio = advert->Arg0, .normalName = advert->BtnName0, .doubleName = advert->BtnName1};
 }
 
 TwoButtonShowRewards::TwoButtonShowRewards(RewardItemList rewardItems, ShowRewardsItemType showRewardsItemType,

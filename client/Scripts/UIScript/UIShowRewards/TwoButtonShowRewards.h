@@ -7,6 +7,9 @@
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsDataBase.h"
 
 class Timer;
+namespace QuenmarkConfig {
+struct AdvertiseDefine;
+}
 
 enum class ShowRewardsItemType : int32_t { MiddleReward, BottomReward };
 
@@ -18,6 +21,9 @@ struct ClaimButtons {
   std::string doubleName;
   std::function<void()> doubleAction;
   std::function<void()> adsBeginAction;
+
+  // With the ratio and the names of an occasion for an advert, which may be null.
+  static ClaimButtons Of(const QuenmarkConfig::AdvertiseDefine* advert);
 };
 
 // A pop-up that gives its rewards when they are claimed: by one of two buttons, or with `isNormalRewards` by a single

@@ -15,11 +15,7 @@ struct AdvertiseDefine;
 struct BuildingDefine;
 }  // namespace QuenmarkConfig
 
-// Shows what the player has got, one pop-up after the other:
-//
-//   UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-//   rewards.AddForm<StoreShowRewards>(row->RewardItem);
-//   rewards.ShowForm(false);
+// Shows what the player has got, one pop-up after the other.
 class UIShowRewardsController : public BaseController<UIShowRewardsController> {
  public:
   engine::Ref<::UIShowRewardsView> UIShowRewardsView;
@@ -53,3 +49,12 @@ class UIShowRewardsController : public BaseController<UIShowRewardsController> {
   void TalkEnd() { ShowForm(false); }
   void ShowNext();
 };
+
+// Queues a pop-up, which shows at once unless it has to wait for its turn:
+//
+//   ShowRewardPopUp<StoreShowRewards>(row->RewardItem);
+template <class Rewards, class... Arguments>
+void ShowRewardPopUp(Arguments&&... arguments) {
+  UIShowRewardsController::Instance().AddForm<Rewards>(std::forward<Arguments>(arguments)...);
+  UIShowRewardsController::Instance().ShowForm(false);
+}

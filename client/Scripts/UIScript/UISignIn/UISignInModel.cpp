@@ -32,7 +32,5 @@ void UISignInModel::GetSignInRewards(uint32_t signinDay) const {
   if (IsSupervisorDay(signinDay) && std::exchange(SupervisorController::Instance().SomeoneHasUpgraded, false)) return;
   const auto* row = ConfigHelper::tableConfig->GetSignInConfigByDay(signinDay);
   if (!row) return;
-  UIShowRewardsController& popUps = UIShowRewardsController::Instance();
-  popUps.AddForm<UISignInShowRewards>(row->RewardList);
-  popUps.ShowForm(false);
+  ShowRewardPopUp<UISignInShowRewards>(row->RewardList);
 }

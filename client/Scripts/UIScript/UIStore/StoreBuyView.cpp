@@ -20,8 +20,7 @@ COMPONENT(StoreBuyView, UIBase, FIELD(SureBtn), FIELD(EscBtn), FIELD(Icon), FIEL
 
 static void CompletePurchase(const QuenmarkConfig::StoreDefine& row) {
   UIManager::Instance().CloseUIForms("StoreBuyView");
-  UIShowRewardsController::Instance().AddForm<StoreShowRewards>(row.RewardItem);
-  UIShowRewardsController::Instance().ShowForm(false);
+  ShowRewardPopUp<StoreShowRewards>(row.RewardItem);
   if (row.Price > 0) NetWorkRequest::GetPlayerDiamond();  // nothing else deducts the price on the client
 }
 

@@ -174,11 +174,7 @@ void SupervisorController::AddPieceToSupervisor(int32_t id, int32_t count, bool 
   MyLog::Log("祭司{0}增加碎片{1}", spvsr->Name, count);
   spvsr->PieceNum = static_cast<int32_t>(std::clamp<int64_t>(int64_t{spvsr->PieceNum} + count, 0, INT32_MAX));
   MyLog::LogColor(FormatText("主管碎片奖励{0}，{1}", spvsr->Level, CanThisSpvsrUpgrade(*spvsr)), DebugColorType::Cyan);
-  if (show) {
-    UIShowRewardsController& popUps = UIShowRewardsController::Instance();
-    popUps.AddForm<UIGetSpvsrRewards>(RewardItemList{{spvsr->PieceID, count}});
-    popUps.ShowForm(false);
-  }
+  if (show) ShowRewardPopUp<UIGetSpvsrRewards>(RewardItemList{{spvsr->PieceID, count}});
   UpdateHasSpvsrUpgrade(*spvsr);
   RedrawForms();
 }

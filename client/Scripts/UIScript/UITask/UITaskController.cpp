@@ -48,8 +48,7 @@ void UITaskController::GetChestRewards() {
   const RewardItemList& rewards = ConfigHelper::General(QuenmarkConfig::GeneralType::TaskChest).RewardList_Arg1;
   UITaskModel.IsGetChest = true;
   Ledger().AddItem(rewards);
-  UIShowRewardsController::Instance().AddForm<UITaskBoxShowRewards>(rewards);
-  UIShowRewardsController::Instance().ShowForm(false);
+  ShowRewardPopUp<UITaskBoxShowRewards>(rewards);
   if (UITaskView) UITaskView->RefreshChest();
   UITaskModel.CheckDot();
   MyLog::Log("每日任务大宝箱领取");
