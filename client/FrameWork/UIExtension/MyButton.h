@@ -37,6 +37,7 @@ class MyButton : public engine::Button {
 
   void AllowClick();
   void PauseClick();
+  void AllowClickIf(bool isAllowed) { isAllowed ? AllowClick() : PauseClick(); }
   void SelectedClick();
   void NotClick_Done(std::shared_ptr<const engine::Sprite> sprite);
   void OnMoveBackGroundClicked(bool moveClicked);

@@ -63,7 +63,7 @@ void UIRuneView::CreateCells() {
 void UIRuneView::UpdateData() {
   const RuneInfo* all = UIRuneController::Instance().model.GetRuneData(RuneType::All);
   HandObj->SetActive(all && !engine::Settings::Has(runeHandSeen));
-  all && all->isComplete ? CellBtn->AllowClick() : CellBtn->PauseClick();
+  CellBtn->AllowClickIf(all && all->isComplete);
   if (!all) return;  // the list is still to come, and redraws the page then
 
   ShowRuneProgress(*all, *progress, *progressText);

@@ -36,8 +36,6 @@ BuildTowerModel& TowerModel() { return BuildTowerController::Instance().buildTow
 
 void RequestTowers(RequestState state) { BuildTowerController::Instance().BuildTowerRequest(state); }
 
-void SetClickable(MyButton& button, bool isClickable) { isClickable ? button.AllowClick() : button.PauseClick(); }
-
 }  // namespace
 
 void UIBuildTower::Awake() {
@@ -165,7 +163,7 @@ void UIBuildTower::SetCurAddition() {
   txtCurEarningMsg->SetText(FormatText("{0}%", SystemControl::Get<PlayerSystem>()->Player()->towerAddition));
 }
 
-void UIBuildTower::SetBuildBtnActive(bool isActive) { SetClickable(*buildTowerBtn, isActive); }
+void UIBuildTower::SetBuildBtnActive(bool isActive) { buildTowerBtn->AllowClickIf(isActive); }
 
 void UIBuildTower::SetBuildTowerEffectData() {
   const int32_t tower = TowerModel().tower;
@@ -208,4 +206,4 @@ void UIBuildTower::ScrollToFirstHead() { topFriendContent->GetInParents<engine::
 
 void UIBuildTower::SetHelpNum(int32_t helpNum) { helpNumTxt->SetText(Localization::Get("HelpFriendNum", helpNum)); }
 
-void UIBuildTower::SetHelpBtnActive(bool isActive) { SetClickable(*helpBtn, isActive); }
+void UIBuildTower::SetHelpBtnActive(bool isActive) { helpBtn->AllowClickIf(isActive); }

@@ -103,7 +103,7 @@ engine::ListItem* UIECom::UpdateFunc(engine::ListView& list, int index) {
 void UIECom::LiftAdsDisplay() {
   const bool isLifted = TradingModel().GetCurLiftTime() > 0;
   whLiftTimeObj->SetActive(isLifted);
-  isLifted ? whBtn->PauseClick() : whBtn->AllowClick();
+  whBtn->AllowClickIf(!isLifted);
   whAddText->SetText(FormatText("容量+{0}", TradingModel().GetAddWhCapacity()));
   whCapacityTxt->SetText(EComController::Instance().GetCurWhCapacity());
 }
@@ -112,7 +112,7 @@ void UIECom::RefreshLiveTimesView() {
   const EcomModel& model = TradingModel();
   openLiveBtn->node->SetActive(model.LiveTimes >= 1);
   restoreBtn->node->SetActive(model.LiveTimes < 1);
-  model.isAdsTimerDone ? restoreBtn->AllowClick() : restoreBtn->PauseClick();
+  restoreBtn->AllowClickIf(model.isAdsTimerDone);
   if (model.isAdsTimerDone) adsLiveNumTimeTxt->SetText("恢复");
 }
 

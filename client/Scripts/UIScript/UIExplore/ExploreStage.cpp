@@ -78,11 +78,7 @@ void ExploreStage::ShowOnly(const MyButton* button) {
 
 void ExploreStage::SetAdsBtnStage() {
   ShowOnly(diamondBtn);
-  if (ExploreController::Instance().DiamondCount > 0) {
-    diamondBtn->AllowClick();
-  } else {
-    diamondBtn->PauseClick();
-  }
+  diamondBtn->AllowClickIf(ExploreController::Instance().DiamondCount > 0);
 }
 
 // Paid at the tap, not with the answer.

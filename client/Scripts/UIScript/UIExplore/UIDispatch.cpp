@@ -94,11 +94,7 @@ void DispatchMember::SetMemberData(const std::shared_ptr<Explorer>& explorer) {
   const DispatchController& choice = DispatchController::Instance();
   const bool isSelect = choice.DispatchModel.IsDispath(explorer);
   selectImg->node->SetActive(isSelect);
-  if (choice.IsLock() && !isSelect) {
-    choseBtn->PauseClick();
-  } else {
-    choseBtn->AllowClick();
-  }
+  choseBtn->AllowClickIf(isSelect || !choice.IsLock());
 }
 
 void DispatchMember::ClickChoseBtn() {

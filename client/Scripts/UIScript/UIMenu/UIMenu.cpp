@@ -88,7 +88,7 @@ void UIMenu::ChangeBtnInteractable(MyButton* tmpBtn) {
   if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();
   if (cacheBtn) {
     // A building of the city may have led to a tab that is still locked.
-    IsLocked(cacheBtn) ? cacheBtn->PauseClick() : cacheBtn->AllowClick();
+    cacheBtn->AllowClickIf(!IsLocked(cacheBtn));
   }
   cacheBtn = tmpBtn;
   cacheBtn->SelectedClick();

@@ -18,7 +18,7 @@ COMPONENT(PVPRecordItem, engine::Component, FIELD(headImg), FIELD(nameTxt), FIEL
 
 // The button starts one fight, if the player has a challenge left and a supervisor to lead it.
 static void BindFight(MyButton* button, const char* noSupervisorKey, std::function<void()> request) {
-  Season().ChallengesLeft() > 0 ? button->AllowClick() : button->PauseClick();
+  button->AllowClickIf(Season().ChallengesLeft() > 0);
   UIUtils::ButtonAddListener(button, [=] {
     if (LiveController::Instance().GetSupervisorId() == 0) return Message::PushKey(noSupervisorKey);
     button->PauseClick();

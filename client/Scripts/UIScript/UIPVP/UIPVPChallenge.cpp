@@ -75,7 +75,7 @@ void UIPVPChallenge::Refresh() {
   powerTxt->SetText(ConvertTokenTools::ConverToString(LadderPower()));
   SetTargetData();
   PKGo->SetPKPlayerData(PVPChallengeController::OwnCard());
-  Season().PVPInfo.limit() < mostChallenges ? addChallengeNumBtn->AllowClick() : addChallengeNumBtn->PauseClick();
+  addChallengeNumBtn->AllowClickIf(Season().PVPInfo.limit() < mostChallenges);
   RefreshChallengeNum(Season().ChallengesLeft());
 }
 

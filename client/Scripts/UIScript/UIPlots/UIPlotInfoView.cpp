@@ -54,7 +54,7 @@ void UIPlotInfoView::GenerateRewards() {
 
 void UIPlotInfoView::RefreshPKBtn(bool visable) {
   pkButton->SetInteractable(visable);
-  visable ? pkButton->AllowClick() : pkButton->PauseClick();
+  pkButton->AllowClickIf(visable);
 }
 
 void UIPlotInfoView::ShowTaskSlider() {

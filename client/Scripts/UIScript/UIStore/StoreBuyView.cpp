@@ -48,9 +48,7 @@ void StoreBuyView::Refresh() {
   RefreshSureBtn();
 }
 
-void StoreBuyView::RefreshSureBtn() {
-  UIStoreController::Instance().model.IsBuying() ? SureBtn->PauseClick() : SureBtn->AllowClick();
-}
+void StoreBuyView::RefreshSureBtn() { SureBtn->AllowClickIf(!UIStoreController::Instance().model.IsBuying()); }
 
 void StoreBuyView::SureBtnClick() {
   if (!storeDefine) return;

@@ -69,7 +69,7 @@ void StoreVIPView::ShowCard() {
   TimeRemaining->SetText(Localization::Get("VipDaysLeft", Vip().Remaining));
   RewardParent->ClearChildren();
   for (const auto& reward : TodaysRewards()) AddRewardCell(*RewardItem, RewardParent, reward);
-  Vip().isGetRewards ? GetRewardsBtn->PauseClick() : GetRewardsBtn->AllowClick();
+  GetRewardsBtn->AllowClickIf(!Vip().isGetRewards);
 }
 
 void StoreVIPView::ShowOffer() {

@@ -38,7 +38,7 @@ void UIStoreView::Refresh() {
 
 void UIStoreView::RefreshVIPButtons() {
   const VIPData& vip = UIStoreController::Instance().model.vipData;
-  vip.isGetRewards ? VIPBtn->PauseClick() : VIPBtn->AllowClick();
+  VIPBtn->AllowClickIf(!vip.isGetRewards);
   VIPBtn->node->SetActive(vip.isVIP);
   BuyVIPBtn->node->SetActive(!vip.isVIP);
 }

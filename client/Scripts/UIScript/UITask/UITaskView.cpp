@@ -136,7 +136,7 @@ void UITaskView::RefreshHideTaskView() {
   if (!chain.stage) return;
 
   imgPicture->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(chain.stage->imgPicture));
-  chain.IsClaimable() ? btnGetHideRewards->AllowClick() : btnGetHideRewards->PauseClick();
+  btnGetHideRewards->AllowClickIf(chain.IsClaimable());
   txtHideTaskInfo->SetText(chain.stage->taskInfo);
   txtHideTaskProgress->SetText(FormatText("{0}/{1}", chain.Found(), chain.Total()));
   imgHideTaskProgress->SetFillAmount(static_cast<float>(chain.Found()) / static_cast<float>(chain.Total()));

@@ -47,7 +47,7 @@ void UISpecialtyPurchase::OnSliderChanged(float value) {
   PurchaseNum = FloatTools::ToInt32(value);
   purchaseNumTxt->SetText(std::to_string(PurchaseNum));
   purchaseCostTxt->SetText(Localization::Get("SpecialtyPurchaseCost", CalculateCost().TokenCountText()));
-  value > 0 ? purchaseBtn->AllowClick() : purchaseBtn->PauseClick();
+  purchaseBtn->AllowClickIf(value > 0);
 }
 
 void UISpecialtyPurchase::OnPurchaseBtnClicked() {

@@ -44,7 +44,7 @@ void UIShopItemPurchase::CalculateCostView() {
   const int32_t total = FloatTools::ToInt32(static_cast<double>(PurchaseNum) * itemCfg->Cost);
   purchaseNumTxt->SetText(std::to_string(PurchaseNum));
   purchaseCostTxt->SetText(Localization::Get("ShopItemPurchaseCost", ConvertTokenTools::ConverToString(total)));
-  PurchaseNum > 0 ? purchaseBtn->AllowClick() : purchaseBtn->PauseClick();
+  purchaseBtn->AllowClickIf(PurchaseNum > 0);
 }
 
 void UIShopItemPurchase::OnSliderChanged(float value) {
