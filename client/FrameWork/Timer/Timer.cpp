@@ -1,11 +1,13 @@
 #include "client/FrameWork/Timer/Timer.h"
 
+#include <cmath>
 #include <iterator>
 #include <utility>
 #include <vector>
 
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
+#include "engine/base/Math.h"
 #include "engine/base/Time.h"
 
 // Advances all timers once a frame, in the order of their registration.
@@ -77,6 +79,7 @@ void Timer::ResetTimer() {
 
 float Timer::GetTimeElapsed() const { return static_cast<float>(Elapsed()); }
 float Timer::GetTimeRemaining() const { return static_cast<float>(duration - Elapsed()); }
+int32_t Timer::SecondsLeft() const { return engine::ToInteger<int32_t>(std::ceil(GetTimeRemaining())); }
 
 double Timer::GetWorldTime() const { return options.useRealTime ? engine::Time::RealNow() : engine::Time::Now(); }
 

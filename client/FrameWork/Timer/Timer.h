@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -43,6 +44,7 @@ class Timer {
 
   float GetTimeElapsed() const;
   float GetTimeRemaining() const;
+  int32_t SecondsLeft() const;  // the same rounded up, as a countdown shows it
 
   bool isPaused() const { return elapsedBeforePause.has_value(); }
   bool isCancelled() const { return elapsedBeforeCancel.has_value(); }

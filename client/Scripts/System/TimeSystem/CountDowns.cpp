@@ -1,7 +1,6 @@
 #include "client/Scripts/System/TimeSystem/CountDowns.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
@@ -135,9 +134,7 @@ int32_t ExploreCountDownTime::GetTimeLeftByID(int32_t id) const {
 
 int32_t ExploreCountDownTime::GetTimerRemainingTimeByID(int32_t id) const {
   const auto found = _exploreTimerDic.find(id);
-  if (found != _exploreTimerDic.end() && found->second) {
-    return engine::ToInteger<int32_t>(std::ceil(found->second->GetTimeRemaining()));
-  }
+  if (found != _exploreTimerDic.end() && found->second) return found->second->SecondsLeft();
   LogCyan(FormatText("id:{0} in _exploreTimerDic is null!!", id));
   return -1;
 }

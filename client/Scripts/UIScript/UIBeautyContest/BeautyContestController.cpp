@@ -1,7 +1,6 @@
 #include "client/Scripts/UIScript/UIBeautyContest/BeautyContestController.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
@@ -148,7 +147,7 @@ void BeautyContestController::StartCountDownTime() {
 }
 
 void BeautyContestController::RefreshView() {
-  const auto secondsLeft = static_cast<int32_t>(std::ceil(_countDown->GetTimeRemaining()));
+  const int32_t secondsLeft = _countDown->SecondsLeft();
   if (secondsLeft <= beautyModel->leftTimeLimit) PlayShortSound("counter");
   beautyView->RefreshTimeCountDown(secondsLeft);
 }

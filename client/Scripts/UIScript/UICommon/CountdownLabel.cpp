@@ -1,7 +1,6 @@
 #include "client/Scripts/UIScript/UICommon/CountdownLabel.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "client/FrameWork/Timer/Timer.h"
 #include "engine/draw/Label.h"
@@ -27,9 +26,7 @@ void CountdownLabel::Stop() {
   timer.reset();
 }
 
-int32_t CountdownLabel::SecondsLeft() const {
-  return timer ? std::max(engine::ToInteger<int32_t>(std::ceil(timer->GetTimeRemaining())), 0) : 0;
-}
+int32_t CountdownLabel::SecondsLeft() const { return timer ? timer->SecondsLeft() : 0; }
 
 void CountdownLabel::Show() {
   if (shown == SecondsLeft()) return;

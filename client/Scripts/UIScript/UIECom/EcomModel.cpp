@@ -1,7 +1,6 @@
 #include "client/Scripts/UIScript/UIECom/EcomModel.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
@@ -67,7 +66,7 @@ TokenNum CalculatePurchasePrice(const Specialty& stored, const Specialty& added)
 }
 
 int32_t WholeSecondsLeft(const std::shared_ptr<Timer>& timer) {
-  return timer && !timer->isDone() ? FloatTools::ToInt32(std::ceil(timer->GetTimeRemaining())) : 0;
+  return timer && !timer->isDone() ? timer->SecondsLeft() : 0;
 }
 
 // Replaces `timer`, which lives as long as the game. `show` gets the seconds left, at once and then every second.

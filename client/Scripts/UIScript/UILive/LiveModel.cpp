@@ -1,7 +1,5 @@
 #include "client/Scripts/UIScript/UILive/LiveModel.h"
 
-#include <cmath>
-
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
 #include "client/FrameWork/Timer/Timer.h"
@@ -70,7 +68,7 @@ void LiveModel::StartLive() {
 }
 
 void LiveModel::OnLiveInterComplete() {
-  const int32_t left = FloatTools::ToInt32(std::ceil(_startLiveTimer->GetTimeRemaining()));
+  const int32_t left = _startLiveTimer->SecondsLeft();
   const bool isEnding = left <= LiveGeneralDefine.Int_Arg2;
   if (isEnding) PlayShortSound("counter");
   UILive* window = OpenWindow();

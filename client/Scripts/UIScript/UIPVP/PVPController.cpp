@@ -1,7 +1,6 @@
 #include "client/Scripts/UIScript/UIPVP/PVPController.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
@@ -124,7 +123,7 @@ void PVPController::OnIntervalComplete() {
 }
 
 void PVPController::ShowTimeLeft() const {
-  if (UIPVP) UIPVP->RefreshEndTimeView(FloatTools::ToInt32(std::ceil(charmCityTimer->GetTimeRemaining())));
+  if (UIPVP) UIPVP->RefreshEndTimeView(charmCityTimer->SecondsLeft());
 }
 
 void PVPController::ClosePVPView() const {

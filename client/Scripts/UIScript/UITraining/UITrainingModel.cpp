@@ -1,7 +1,6 @@
 #include "client/Scripts/UIScript/UITraining/UITrainingModel.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
@@ -22,7 +21,7 @@ TrainingInfo::TrainingInfo(uint32_t trainID, uint32_t typeID, uint32_t time)
 }
 
 void TrainingInfo::TimeUpdate() {
-  TimeLeft = engine::ToInteger<int32_t>(std::ceil(timer->GetTimeRemaining()));
+  TimeLeft = timer->SecondsLeft();
   UITrainingController::Instance().RefreshTrainingTime(TrainGroundID, TimeLeft);
 }
 

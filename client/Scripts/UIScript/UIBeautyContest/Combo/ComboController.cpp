@@ -1,7 +1,5 @@
 #include "client/Scripts/UIScript/UIBeautyContest/Combo/ComboController.h"
 
-#include <cmath>
-
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Tools/SpineAnimationTool.h"
@@ -65,7 +63,7 @@ void ComboController::StartFireCountDown() {
 }
 
 void ComboController::RefreshCountDownTime() {
-  comboView->gunCountDownTime->SetText(ToText(static_cast<int32_t>(std::ceil(gunFireTimer->GetTimeRemaining()))));
+  comboView->gunCountDownTime->SetText(ToText(gunFireTimer->SecondsLeft()));
 }
 
 void ComboController::EndGunFire() {
