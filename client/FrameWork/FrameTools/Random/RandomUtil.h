@@ -24,6 +24,12 @@ class RandomUtil {
     return {origin.x + x, origin.y + RandomFloat(rangeY.x, rangeY.y)};
   }
 
+  // One element of a list. Throws std::out_of_range when it is empty.
+  template <class List>
+  static const auto& Pick(const List& list) {
+    return list.at(RandomInt(0, static_cast<int32_t>(list.size())));
+  }
+
   // At most `num` elements, none taken twice.
   template <class T>
   static std::vector<T> GetListItems(std::vector<T> list, int32_t num) {

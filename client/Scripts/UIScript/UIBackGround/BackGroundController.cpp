@@ -84,7 +84,7 @@ bool BackGroundController::IsHeard() const {
 
 void BackGroundController::AnimalCall() const {
   const std::vector<std::string>& calls = uiBackGroundModel->animalCall;
-  if (IsHeard() && !calls.empty()) PlayShortSound(calls[RandomUtil::RandomInt(0, static_cast<int32_t>(calls.size()))]);
+  if (IsHeard() && !calls.empty()) PlayShortSound(RandomUtil::Pick(calls));
 }
 
 bool BackGroundController::NewBuild(int32_t buildingId, uint32_t coinRate) {

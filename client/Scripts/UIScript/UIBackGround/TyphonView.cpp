@@ -75,8 +75,7 @@ void TyphonView::PlayTyphonDes() {
   if (BackGroundController::Instance().IsHeard()) PlayShortSound("horn");
 
   const auto* row = BuildingController::Instance().committeeModel->GetTyphonDefine();
-  const std::string line =
-      row && !row->Des.empty() ? row->Des[RandomUtil::RandomInt(0, static_cast<int32_t>(row->Des.size()))] : "";
+  const std::string line = row && !row->Des.empty() ? RandomUtil::Pick(row->Des) : "";
   for (const Loudspeaker& speaker : typhonTransLst) {
     speaker.Bubble()->SetActive(!line.empty());
     speaker.JumpButton()->SetActive(false);

@@ -66,7 +66,7 @@ void BeautyAI::PlayHurtAnim(int32_t gun) {
   if (!skeletonGraphic) return MyLog::LogError("无法获取骨骼信息！");
   if (isPlaying || gun < 0 || gun >= std::ssize(hurt)) return;
   isPlaying = true;
-  if (!hurtSound.empty()) PlayShortSound(hurtSound[RandomUtil::RandomInt(0, static_cast<int32_t>(hurtSound.size()))]);
+  if (!hurtSound.empty()) PlayShortSound(RandomUtil::Pick(hurtSound));
   const auto flinch = skeletonGraphic->SetAnimation(0, hurt[gun], false);
   flinch->mix = 0;
   flinch->onComplete = [this] { isPlaying = false; };  // the figure lies below this slot and ends with it

@@ -33,7 +33,7 @@ constexpr double supportInterval = 0.1;
 constexpr double ShootBeautyInterval = 0.1;
 
 std::string RandomLine(const UIBeautyContestModel::Lines& lines) {
-  return lines.empty() ? "" : lines[RandomUtil::RandomInt(0, static_cast<int32_t>(lines.size()))]->LineEntry;
+  return lines.empty() ? "" : RandomUtil::Pick(lines)->LineEntry;
 }
 
 // A rate limit: a tap counts only after `next`, which it then moves on.

@@ -73,7 +73,7 @@ int32_t UIBeautyContestModel::GetAdsCount() const { return ContestRow(1).adsCoun
 
 int32_t UIBeautyContestModel::GetRandomPresentID() const {
   const auto& gifts = ConfigHelper::tableConfig->Present;
-  return gifts.empty() ? 0 : gifts[RandomUtil::RandomInt(0, static_cast<int32_t>(gifts.size()))].id;
+  return gifts.empty() ? 0 : RandomUtil::Pick(gifts).id;
 }
 
 std::vector<RivalTemperament> UIBeautyContestModel::GetTemperaments(int32_t stage) const {

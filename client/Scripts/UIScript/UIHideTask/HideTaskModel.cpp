@@ -25,7 +25,7 @@ void HideTaskModel::UpdateHideTaskPosLstData(const protoDef::resGetHideTask& hid
   SetStage(hideTaskData.taskid());
   isFinishHideTask = hideTaskData.finish();
   for (size_t find = hideTaskData.find(); find < Total(); ++find) {
-    hideTaskPosLst.push_back(stage->taskPos[RandomUtil::RandomInt(0, static_cast<int32_t>(Total()))]);
+    hideTaskPosLst.push_back(RandomUtil::Pick(stage->taskPos));
   }
 }
 

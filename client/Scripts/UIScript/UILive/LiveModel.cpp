@@ -25,9 +25,7 @@ namespace {
 
 LiveModel::Lines LinesOf(LinesType type) { return ConfigTool::Instance().GetLinesByType(type); }
 
-std::string AnyLine(const LiveModel::Lines& lines) {
-  return lines.empty() ? "" : lines[RandomUtil::RandomInt(0, static_cast<int32_t>(lines.size()))]->LineEntry;
-}
+std::string AnyLine(const LiveModel::Lines& lines) { return lines.empty() ? "" : RandomUtil::Pick(lines)->LineEntry; }
 
 int32_t Draw(const QuenmarkConfig::RangeIntValue& range) { return RandomUtil::RandomInt(range.Min, range.Max); }
 float Draw(const QuenmarkConfig::RangeFloatValue& range) { return RandomUtil::RandomFloat(range.Min, range.Max); }

@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "client/FrameWork/FrameTools/FormatText.h"
+#include "client/FrameWork/FrameTools/Random/RandomUtil.h"
 #include "client/Scripts/Tools/Tools.h"
 #include "client/Scripts/UIScript/UIPK/BoomCtrl.h"
 #include "client/Scripts/UIScript/UIPK/PKTimeCtrl.h"
 #include "client/Scripts/UIScript/UIPK/UIPKContorller.h"
-#include "engine/base/Random.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/Animator.h"
@@ -120,7 +120,7 @@ void PKItemCell::CreatBoom() const {
   if (!player->IsPlayer || pictures.empty()) return;
   engine::Node* const boom = engine::Node::Make("Boom", node->Parent());
   auto* const image = boom->Add<engine::Image>();
-  image->SetSprite(pictures[engine::Random::Range(0, static_cast<int>(pictures.size()))]);
+  image->SetSprite(RandomUtil::Pick(pictures));
   image->SetNativeSize();
   image->SetTakesTouches(false);
   boom->SetLocalPosition({0, node->LocalPosition().y + 100});

@@ -56,10 +56,9 @@ int32_t UIVillageInfoChangeName::GetChangeNameCost() const {
 
 void UIVillageInfoChangeName::RandomName() {
   const auto& names = ConfigHelper::tableConfig->RandomName;
-  const auto count = static_cast<int32_t>(names.size());
-  if (count == 0) return;
-  const std::string& first = names[RandomUtil::RandomInt(0, count)].FirstName;
-  inputField->SetText(first + names[RandomUtil::RandomInt(0, count)].LastName);
+  if (names.empty()) return;
+  const std::string& first = RandomUtil::Pick(names).FirstName;
+  inputField->SetText(first + RandomUtil::Pick(names).LastName);
 }
 
 bool UIVillageInfoChangeName::CanClick() const {

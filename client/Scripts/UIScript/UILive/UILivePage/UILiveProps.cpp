@@ -64,7 +64,7 @@ void UILiveProps::ShowGiftEffect() {
   auto* figure = livePropObj->GetInChildren<engine::Figure>();
   if (figure && livePropObj->name == "RedHeartSpine") {
     constexpr std::array redHeartStartAnimation{"idle", "idle_2", "idle_3"};
-    figure->startClip = redHeartStartAnimation[RandomUtil::RandomInt(0, redHeartStartAnimation.size())];
+    figure->startClip = RandomUtil::Pick(redHeartStartAnimation);
     figure->Initialize(true);
   }
   Timer::Register(livePropObj, 3, [played = livePropObj] { played->Destroy(); });
