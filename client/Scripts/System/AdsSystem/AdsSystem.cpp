@@ -1,8 +1,7 @@
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
 
-#include <utility>
-
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "engine/app/App.h"
 #include "engine/base/Math.h"
@@ -23,9 +22,7 @@ void AdsSystem::ShowAds(AdsType callBackAdsType, const std::function<void()>& ca
   callback();
 }
 
-void AdsSystem::DoCallBack() {
-  if (const auto callback = std::exchange(rewardCallBack, nullptr)) callback();
-}
+void AdsSystem::DoCallBack() { RunOnce(rewardCallBack); }
 
 const QuenmarkConfig::AdvertiseDefine* AdsSystem::GetAdsConfigByAdsInfoType(
     QuenmarkConfig::AdsInfoType infoType) const {

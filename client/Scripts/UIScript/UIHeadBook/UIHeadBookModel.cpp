@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/UIHeadBook.h"
 #include "protocol/achievement.pb.h"
@@ -37,6 +38,4 @@ void UIHeadBookModel::AchievementBookReward(int32_t buildingID, int32_t building
   NetWorkRequest::AchievementBookReward(buildingID, buildingLevel);
 }
 
-void UIHeadBookModel::ResAchievementBookReward() {
-  if (const auto callBack = std::exchange(AchievementBookRewardCallBack, nullptr)) callBack();
-}
+void UIHeadBookModel::ResAchievementBookReward() { RunOnce(AchievementBookRewardCallBack); }

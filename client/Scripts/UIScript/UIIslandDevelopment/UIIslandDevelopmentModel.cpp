@@ -5,6 +5,7 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/Balances.h"
@@ -29,10 +30,6 @@ using QuenmarkConfig::ModuleType;
 const std::string& DotPath(ModuleType dot) { return MenuController::Instance().GetDotCfgByModuleType(dot)->path; }
 
 void SetDot(ModuleType dot, bool isLit) { RedDotController::Instance().ChangeValue(DotPath(dot), isLit); }
-
-void RunOnce(std::function<void()>& callBack) {
-  if (const auto call = std::exchange(callBack, nullptr)) call();
-}
 
 const Model::LevelRow* RowOfLevel(uint32_t level) {
   const auto& tables = *ConfigHelper::tableConfig;
@@ -203,8 +200,7 @@ void UIIslandDevelopmentModel::ResIslandBuildingReward(const protoDef::resIsland
   for (Building& building : islandBuildings) {
     if (std::cmp_equal(building.BuildingID, data.buildingid())) building.Reward = true;
   }
-  if (const auto call = std::exchange(IslandBuildingRewardCallBack, nullptr))
-    call(static_cast<int32_t>(data.diamondnum()));
+  RunOnce(IslandBuildingRewardCallBack, static_cast<int32_t>(data.diamondnum()));
 }
 
 void UIIslandDevelopmentModel::OnBuildingRewardFailed() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Manager/AudioManager.h"
@@ -112,7 +113,7 @@ void UIPKContorller::EndPK() {
   roundCount = 0;
   view->PKJob.Stop();
   view->CloseBase();
-  if (const auto report = std::exchange(endCallBack, nullptr)) report(model.SelfPower >= model.OtherPower);
+  RunOnce(endCallBack, model.SelfPower >= model.OtherPower);
 }
 
 void UIPKContorller::PlayerHP(int32_t hurt) {

@@ -5,6 +5,7 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/Request/UIPVE.h"
@@ -32,11 +33,6 @@ constexpr const char* supervisorKey = "PVESupervisorID";
 void SetDot(ModuleType type, bool isLit) {
   const auto* row = MenuController::Instance().GetDotCfgByModuleType(type);
   if (row) RedDotController::Instance().ChangeValue(row->path, isLit ? 1 : 0);
-}
-
-// Taken out first, because it may send the next request.
-void RunOnce(UIPVEModel::CallBack& slot) {
-  if (const auto callBack = std::exchange(slot, nullptr)) callBack();
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
@@ -34,9 +35,7 @@ void UIPlotInfoModel::SetData(uint32_t taskID, std::function<void()> callBack) {
   NetWorkRequest::CompleteMainTask(taskID ? taskID : static_cast<uint32_t>(CurPlotDefine->ID));
 }
 
-void UIPlotInfoModel::ResSetData(uint32_t) {
-  if (const auto callBack = std::exchange(SetDataCallBack, nullptr)) callBack();
-}
+void UIPlotInfoModel::ResSetData(uint32_t) { RunOnce(SetDataCallBack); }
 
 void UIPlotInfoModel::GetData(std::function<void(uint32_t)> callBack) {
   GetDataCallBack = std::move(callBack);

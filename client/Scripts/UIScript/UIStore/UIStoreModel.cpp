@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/UIStore.h"
 #include "client/Scripts/UIScript/UIStore/StoreBuyView.h"
@@ -11,10 +12,6 @@
 #include "client/Scripts/UIScript/UIStore/UIStoreView.h"
 #include "protocol/store.pb.h"
 #include "tables/StoreSection.h"
-
-static void RunOnce(UIStoreModel::Callback& slot) {
-  if (const auto callBack = std::exchange(slot, nullptr)) callBack();
-}
 
 void UIStoreModel::Init() {
   EventCenter::AddListener<EventMsgType::NextDayNotify, &UIStoreModel::RefreshData>(this);

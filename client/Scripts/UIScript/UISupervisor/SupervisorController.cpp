@@ -5,6 +5,7 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Manager/AudioManager.h"
@@ -134,7 +135,7 @@ void SupervisorController::GetRewards(const Supervisor& spvsr, const std::vector
                                           claim);
   }
   popUps.ShowForm(false);
-  if (const auto callback = std::exchange(_giftSupervisorCallback, nullptr)) callback();
+  RunOnce(_giftSupervisorCallback);
 }
 
 void SupervisorController::GetGiftSupervisor(std::function<void()> callback) {

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UITalk/UITalkView.h"
@@ -50,6 +51,6 @@ void UITalkController::EndTalk() {
   UIManager::Instance().CloseUIForms("UITalkView");
   IsTalking = false;
   if (model.GetTalkData()) model.RemoveTalkData();
-  if (const auto onEnd = std::exchange(talkEndCallBack, nullptr)) onEnd();
+  RunOnce(talkEndCallBack);
   UIShowRewardsController::Instance().ShowForm(false);  // those that came during the talk
 }
