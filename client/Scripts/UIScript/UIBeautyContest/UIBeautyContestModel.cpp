@@ -54,10 +54,7 @@ UIBeautyContestModel::UIBeautyContestModel()
   linesGift = tool.GetLinesByType(LinesType::BeautyGift);
   linesSupport = tool.GetLinesByType(LinesType::BeautySupport);
 
-  if (const auto* dot = MenuController::Instance().GetDotCfgByModuleType(QuenmarkConfig::ModuleType::BeautyContest)) {
-    _fullPath = dot->path;
-    RedDotController::Instance().GetTreeNode(_fullPath);
-  }
+  _fullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::BeautyContest);
   EventCenter::AddListener<EventMsgType::GDPChange, &UIBeautyContestModel::CheckDot>(this);
 }
 
@@ -101,7 +98,7 @@ void UIBeautyContestModel::SetContestTime(int32_t times) {
 }
 
 void UIBeautyContestModel::CheckDot() {
-  if (_fullPath.empty() || !BeautyStageController::Instance().StageModel.IsStageOpen(1)) return;
+  if (!BeautyStageController::Instance().StageModel.IsStageOpen(1)) return;
   RedDotController::Instance().ChangeValue(_fullPath, ContestTime);
 }
 

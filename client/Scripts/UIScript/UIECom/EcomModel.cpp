@@ -8,7 +8,6 @@
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/UIECom.h"
-#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/System/TimeSystem/TimeSystem.h"
@@ -259,8 +258,7 @@ void EcomModel::UpdateLiveTimesAds(int32_t count, int32_t time) {
 }
 
 void EcomModel::CheckDot() const {
-  const auto* dot = MenuController::Instance().GetDotCfgByModuleType(QuenmarkConfig::ModuleType::LiveCommerce);
-  if (dot) RedDotController::Instance().ChangeValue(dot->path, std::max(LiveTimes, 0));
+  MenuController::Instance().SetDot(QuenmarkConfig::ModuleType::LiveCommerce, std::max(LiveTimes, 0));
 }
 
 void EcomModel::StartLiveNumTimer(int32_t time) {

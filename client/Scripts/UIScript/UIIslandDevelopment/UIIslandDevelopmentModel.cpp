@@ -10,7 +10,6 @@
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/Request/UIIslandDevelopment.h"
-#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
@@ -26,10 +25,6 @@ namespace {
 
 using Model = UIIslandDevelopmentModel;
 using QuenmarkConfig::ModuleType;
-
-const std::string& DotPath(ModuleType dot) { return MenuController::Instance().GetDotCfgByModuleType(dot)->path; }
-
-void SetDot(ModuleType dot, bool isLit) { RedDotController::Instance().ChangeValue(DotPath(dot), isLit); }
 
 const Model::LevelRow* RowOfLevel(uint32_t level) {
   const auto& tables = *ConfigHelper::tableConfig;
@@ -47,7 +42,9 @@ Model::Building BuildingOf(const protoDef::islandBuilding& told) {
 void UIIslandDevelopmentModel::Init() {
   LoadUnlockData();
   using enum ModuleType;
-  for (const ModuleType dot : {IslandUnlock, IslandGoldBar, IslandSuitPiece, IslandBuildingUpgrade}) SetDot(dot, false);
+  for (const ModuleType dot : {IslandUnlock, IslandGoldBar, IslandSuitPiece, IslandBuildingUpgrade}) {
+    MenuController::Instance().SetDot(dot, false);
+  }
   EventCenter::AddListener<EventMsgType::NextDayNotify, &Model::GetIslandInfo>(this);
   // The bars of the login may reach the ledger after the first information.
   EventCenter::AddListener<EventMsgType::IslandProp, &Model::CheckBuildingUpgradState>(this);
@@ -107,25 +104,25 @@ void UIIslandDevelopmentModel::CheckGdp() {
 }
 
 void UIIslandDevelopmentModel::OnConditionMet() {
-  SetDot(ModuleType::IslandUnlock, true);
+  MenuController::Instance().SetDot(ModuleType::IslandUnlock, true);
   isUnlock = SceneIsUnlock();
   if (isUnlock) GetIslandInfo();
 }
 
 const std::string& UIIslandDevelopmentModel::GetRedDotIslandUnlockPath() const {
-  return DotPath(ModuleType::IslandUnlock);
+  return MenuController::Instance().AddDotPath(ModuleType::IslandUnlock);
 }
 
 void UIIslandDevelopmentModel::CheckGoldBarState() const {
-  if (isUnlock) SetDot(ModuleType::IslandGoldBar, !isGetGold);
+  if (isUnlock) MenuController::Instance().SetDot(ModuleType::IslandGoldBar, !isGetGold);
 }
 
 void UIIslandDevelopmentModel::CheckPieceState() const {
-  if (isUnlock) SetDot(ModuleType::IslandSuitPiece, !isGetSkinFragments);
+  if (isUnlock) MenuController::Instance().SetDot(ModuleType::IslandSuitPiece, !isGetSkinFragments);
 }
 
 void UIIslandDevelopmentModel::CheckBuildingUpgradState() {
-  SetDot(ModuleType::IslandBuildingUpgrade, IsBuildingUpgrade());
+  MenuController::Instance().SetDot(ModuleType::IslandBuildingUpgrade, IsBuildingUpgrade());
 }
 
 void UIIslandDevelopmentModel::GetIslandInfo() { NetWorkRequest::GetIslandInfo(); }

@@ -17,3 +17,7 @@ const std::string& MenuController::AddDotPath(QuenmarkConfig::ModuleType type) c
   RedDotController::Instance().GetTreeNode(row->path);
   return row->path;
 }
+
+void MenuController::SetDot(QuenmarkConfig::ModuleType type, int32_t value) const {
+  if (const auto* row = GetDotCfgByModuleType(type)) RedDotController::Instance().ChangeValue(row->path, value);
+}

@@ -21,4 +21,5 @@ class MenuController : public BaseController<MenuController> {
   const QuenmarkConfig::RedDotDefine* GetDotCfgByModuleType(QuenmarkConfig::ModuleType type) const;  // null: none
   // Creates the red dot of this row and returns its path. Throws without a row.
   const std::string& AddDotPath(QuenmarkConfig::ModuleType type) const;
+  void SetDot(QuenmarkConfig::ModuleType type, int32_t value) const;  // does nothing without a row
 };

@@ -9,7 +9,6 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/Request/UIPVE.h"
-#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
@@ -29,11 +28,6 @@ using QuenmarkConfig::PVEDefine;
 using QuenmarkConfig::PVETypeDefine;
 
 constexpr const char* supervisorKey = "PVESupervisorID";
-
-void SetDot(ModuleType type, bool isLit) {
-  const auto* row = MenuController::Instance().GetDotCfgByModuleType(type);
-  if (row) RedDotController::Instance().ChangeValue(row->path, isLit ? 1 : 0);
-}
 
 }  // namespace
 
@@ -130,19 +124,19 @@ void UIPVEModel::PveReward(int32_t pveID, CallBack callBack) {
 void UIPVEModel::ResPveReward() { RunOnce(PveRewardCallBack); }
 
 void UIPVEModel::CheckChallengeDot() {
-  if (!CurDefine) return SetDot(ModuleType::PVEChallenge, false);
+  if (!CurDefine) return MenuController::Instance().SetDot(ModuleType::PVEChallenge, false);
   const auto* player = SystemControl::Get<PlayerSystem>();
   if (player->GetGdp() < ConfigHelper::General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0) return;
-  SetDot(ModuleType::PVEChallenge, player->GetPower() >= CurDefine->Power);
+  MenuController::Instance().SetDot(ModuleType::PVEChallenge, player->GetPower() >= CurDefine->Power);
 }
 
 void UIPVEModel::CheckTrainingDot() {
-  SetDot(ModuleType::PVETraining, UITrainingController::Instance().model.IsFinishTraining());
+  MenuController::Instance().SetDot(ModuleType::PVETraining, UITrainingController::Instance().model.IsFinishTraining());
 }
 
 void UIPVEModel::CheckArenaDot() {
   const auto* player = SystemControl::Get<PlayerSystem>();
   const auto* first = ConfigHelper::tableConfig->GetArenaById(1);
-  SetDot(ModuleType::Arena, first && player->Player()->ArenaNum > 0 &&
-                                player->GetGdp() >= ConvertTokenTools::UlongConverToTokenNum(first->Unlock));
+  const bool isOpen = first && player->GetGdp() >= ConvertTokenTools::UlongConverToTokenNum(first->Unlock);
+  MenuController::Instance().SetDot(ModuleType::Arena, isOpen && player->Player()->ArenaNum > 0);
 }

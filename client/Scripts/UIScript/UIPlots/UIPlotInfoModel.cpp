@@ -8,16 +8,11 @@
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/UIPlots.h"
-#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "tables/CommonTables.h"
 #include "tables/StoryTables.h"
 
-UIPlotInfoModel::UIPlotInfoModel() {
-  const auto* dot = MenuController::Instance().GetDotCfgByModuleType(QuenmarkConfig::ModuleType::Target);
-  if (dot) _fullPath = dot->path;
-  SetCurTalkID(NetWorkRespond::LastLogin().MainTaskID + 1);
-}
+UIPlotInfoModel::UIPlotInfoModel() { SetCurTalkID(NetWorkRespond::LastLogin().MainTaskID + 1); }
 
 void UIPlotInfoModel::SetCurTalkID(uint32_t value) {
   id = value ? value : 1;
@@ -26,7 +21,7 @@ void UIPlotInfoModel::SetCurTalkID(uint32_t value) {
 }
 
 void UIPlotInfoModel::CheckRedDot(bool visible) {
-  if (!_fullPath.empty()) RedDotController::Instance().ChangeValue(_fullPath, visible);
+  MenuController::Instance().SetDot(QuenmarkConfig::ModuleType::Target, visible);
 }
 
 void UIPlotInfoModel::SetData(uint32_t taskID, std::function<void()> callBack) {

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <string>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseModel.h"
 
@@ -33,5 +32,4 @@ class UIPlotInfoModel : public BaseModel {
 
  private:
   uint32_t id = 0;
-  std::string _fullPath;  // of the badge
 };
