@@ -48,9 +48,7 @@ void UIBuildTower::Awake() {
   UIUtils::ButtonAddListener(friendTowerBtn, [] { RequestTowers(RequestState::FriendData); });
   UIUtils::ButtonAddListener(selfTowerBtn, [this] { ClickSelfTowerBtn(); });
   UIUtils::ButtonAddListener(buildTowerBtn, [this] { ClickBuildTowerBtn(); });
-  onEnteredAction = [] {
-    if (TutorialController::Instance().IsAt(openTowerStep)) TutorialController::Instance().SetStateMachine();
-  };
+  onEnteredAction = [] { TutorialController::Instance().ReportStep(openTowerStep); };
 }
 
 void UIBuildTower::SetViewToControl() { BuildTowerController::Instance().uiBuildTower = this; }

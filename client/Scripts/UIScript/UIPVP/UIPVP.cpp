@@ -30,8 +30,7 @@ engine::ListItem* MakeStageRow(engine::ListView& list, int index) {
 
 void ReportLadderToGuide() {
   constexpr int32_t openLadderStep = 11001;
-  TutorialController& guide = TutorialController::Instance();
-  if (guide.IsAt(openLadderStep)) guide.SetStateMachine();
+  TutorialController::Instance().ReportStep(openLadderStep);
 }
 
 }  // namespace

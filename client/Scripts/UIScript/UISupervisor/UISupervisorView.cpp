@@ -48,7 +48,7 @@ void UISupervisorView::Awake() {
   onEnteredAction = [this] { OnEntered(); };
   onClosedAction = [] {
     constexpr int32_t fighterPickedStep = 3007;
-    if (TutorialController::Instance().IsAt(fighterPickedStep)) TutorialController::Instance().SetStateMachine();
+    TutorialController::Instance().ReportStep(fighterPickedStep);
   };
   UIUtils::ButtonAddListener(backBtn, [this] { CloseUIBase(); });
   UIUtils::ButtonAddListener(buyBtn, [] { UIManager::Instance().ShowUIForms("UISecretShopView"); });

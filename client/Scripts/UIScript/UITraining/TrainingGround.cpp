@@ -26,11 +26,6 @@ constexpr float catchDistance = 100;
 constexpr int32_t guideStepStartTraining = 3003;
 constexpr int32_t guideStepAwaitTraining = 3009;
 
-void EndGuideStep(int32_t step) {
-  TutorialController& guide = TutorialController::Instance();
-  if (guide.IsAt(step)) guide.SetStateMachine();
-}
-
 // The power that the pet's next level adds; it grows with the stage of its building.
 int32_t PowerGain(const BuildPetCtrl& pet) {
   const auto& factors = ConfigHelper::General(QuenmarkConfig::GeneralType::Training).FloatList_Arg0;
@@ -76,7 +71,7 @@ void TrainingGround::SetData(BuildPetCtrl* petCtrl) {
 void TrainingGround::OnStarted(int32_t buildType, int32_t timeLeft) {
   if (BuildPetCtrl* pet = UITrainingController::Instance().view->FindPet(buildType)) SetData(*pet, timeLeft);
   PlayShortSound("Training");
-  EndGuideStep(guideStepStartTraining);
+  TutorialController::Instance().ReportStep(guideStepStartTraining);
 }
 
 void TrainingGround::SetData(BuildPetCtrl& petCtrl, int32_t timeLeft) {
@@ -109,7 +104,7 @@ void TrainingGround::EndTrain(int32_t trainingID) {
   TimerText->node->SetActive(false);
   RewardBubbleBtn->node->SetActive(true);
   RewardAddition->SetText(FormatText("+{0}", PowerGain(*PetCtrlCache)));
-  EndGuideStep(guideStepAwaitTraining);
+  TutorialController::Instance().ReportStep(guideStepAwaitTraining);
 }
 
 void TrainingGround::TrainDone() {

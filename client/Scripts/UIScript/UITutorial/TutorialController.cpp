@@ -101,6 +101,10 @@ void TutorialController::SetStateMachine() {
   if (std::exchange(isWaiting, false)) OnEnd();
 }
 
+void TutorialController::ReportStep(int32_t id) {
+  if (IsAt(id)) SetStateMachine();
+}
+
 void TutorialController::OnEnd() {
   LogGuide("判断引导结束的奖励");
   const QuenmarkConfig::TutorialConfigDefine* row = model.GetCurConfigDefine();
