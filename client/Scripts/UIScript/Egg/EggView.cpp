@@ -9,6 +9,7 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Egg/EggController.h"
+#include "client/Scripts/UIScript/UICommon/ProgressBar.h"
 #include "client/Scripts/UIScript/UIShowRewards/GiftRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "engine/scene/Type.h"
@@ -60,10 +61,8 @@ void EggView::UpdateUI() {
 
 void EggView::ShowProgress() {
   const int32_t days = Egg().eggData->hatchCount;
-  const int32_t needed = Egg().define->IshatchCount;
   dayTxt->SetText(days >= 1 && days <= lastEggDay ? Localization::Get(FormatText("EggDay{0}", days)) : "");
-  ProssText->SetText(FormatText("{0}/{1}", days, needed));
-  ProssImg->SetFillAmount(static_cast<float>(days) / static_cast<float>(needed));
+  ShowProgressBar(*ProssText, *ProssImg, days, Egg().define->IshatchCount);
 }
 
 void EggView::OnBtnClick() {

@@ -11,6 +11,7 @@
 #include "client/Scripts/UIScript/UILive/LiveController.h"
 #include "client/Scripts/UIScript/UISupervisor/IdentityType.h"
 #include "client/Scripts/UIScript/UISupervisor/Supervisor.h"
+#include "client/Scripts/UIScript/UISupervisor/SupervisorInfo/UICharacter.h"
 #include "engine/scene/Type.h"
 #include "tables/FloatTools.h"
 #include "tables/GeneralTables.h"
@@ -75,10 +76,7 @@ void UILivePreparation::ShowHost() {
   spvsrName->SetText(host->Name);
   level->SetText(std::to_string(host->Level));
   pieceImage->SetSprite(host->PieceSprite);
-  const bool isAtTop = host->PieceNum < 0 || host->PieceMax <= 0;
-  numProgress->SetText(isAtTop ? Localization::Get("LiveHostAtTop")
-                               : FormatText("{0}/{1}", host->PieceNum, host->PieceMax));
-  picProgress->SetFillAmount(isAtTop ? 1 : static_cast<float>(host->PieceNum) / static_cast<float>(host->PieceMax));
+  ShowPieceProgress(*host, *numProgress, *picProgress, Localization::Get("LiveHostAtTop"));
   SpineAnimationTool::ChangeSpinePrefab(*host->aniPrefab, spineRoot);
   riskTxt->SetText(FloatTools::StandardizedPercentValue(host->EComRisk()));
   for (UIRisk* option : uiRisksList) option->Assignment(host->EComRisk());

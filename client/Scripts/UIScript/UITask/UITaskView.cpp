@@ -9,6 +9,7 @@
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/Request/UIHideTask.h"
 #include "client/Scripts/Network/Request/UITask.h"
+#include "client/Scripts/UIScript/UICommon/ProgressBar.h"
 #include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Scripts/UIScript/UITask/UITaskController.h"
 #include "client/Scripts/UIScript/UITask/UITaskItem.h"
@@ -138,6 +139,5 @@ void UITaskView::RefreshHideTaskView() {
   imgPicture->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(chain.stage->imgPicture));
   btnGetHideRewards->AllowClickIf(chain.IsClaimable());
   txtHideTaskInfo->SetText(chain.stage->taskInfo);
-  txtHideTaskProgress->SetText(FormatText("{0}/{1}", chain.Found(), chain.Total()));
-  imgHideTaskProgress->SetFillAmount(static_cast<float>(chain.Found()) / static_cast<float>(chain.Total()));
+  ShowProgressBar(*txtHideTaskProgress, *imgHideTaskProgress, chain.Found(), chain.Total());
 }

@@ -9,6 +9,7 @@
 #include "client/Scripts/UIScript/UIBeautyContest/BeautyContestController.h"
 #include "client/Scripts/UIScript/UIBeautyContest/Stage/BeautyStageController.h"
 #include "client/Scripts/UIScript/UIBeautyContest/Stage/UIHiddenSpvsr.h"
+#include "client/Scripts/UIScript/UICommon/ProgressBar.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "engine/app/Settings.h"
 #include "engine/scene/Type.h"
@@ -88,8 +89,7 @@ void UIBeautyStageView::SetHiddenSpvsrBtn(int32_t winTimes, bool reward) {
 void UIBeautyStageView::SetSpvsrDisplay(int32_t winTimes) {
   const QuenmarkConfig::GeneralDefine& goal = SupervisorController::Instance().supervisorModel->SpvsrUnlockDefine;
   spvsrDes->SetText(FormatText(goal.String_Arg0, goal.Int_Arg0));
-  spvsrProgress->SetText(FormatText("{0}/{1}", winTimes, goal.Int_Arg0));
-  imgProgress->SetFillAmount(static_cast<float>(winTimes) / static_cast<float>(goal.Int_Arg0));
+  ShowProgressBar(*spvsrProgress, *imgProgress, winTimes, goal.Int_Arg0);
   BeautyContestController::Instance().HiddenSpvsrDone = winTimes >= goal.Int_Arg0;
 }
 

@@ -12,6 +12,7 @@
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/UISecretItem.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
+#include "client/Scripts/UIScript/UISupervisor/SupervisorInfo/UICharacter.h"
 #include "engine/scene/Type.h"
 
 COMPONENT(UISecretShopView, UIBase, FIELD(closeBtn), FIELD(buyBtn), FIELD(lockScene), FIELD(unlcokScene),
@@ -70,17 +71,10 @@ void UISecretShopView::RefreshDisplay(int32_t id) {
 
 void UISecretShopView::SetInfoPanel(int32_t itemID) {
   PieceIcon->SetSprite(ConfigTool::Instance().ItemTools.GetSpriteByItemID(itemID));
-  const SupervisorController& roster = SupervisorController::Instance();
-  const Supervisor* supervisor = roster.GetSupervisorByPieceID(itemID);
+  const Supervisor* supervisor = SupervisorController::Instance().GetSupervisorByPieceID(itemID);
   if (!supervisor) return;
   LV->SetText(std::to_string(supervisor->Level));
-  if (roster.IsSupervisorMaxLevel(supervisor->ID)) {
-    ProgressText->SetText(Localization::Get("LevelMax"));
-    PieceSlider->SetFillAmount(1);
-  } else {
-    ProgressText->SetText(FormatText("{0}/{1}", supervisor->PieceNum, supervisor->PieceMax));
-    PieceSlider->SetFillAmount(static_cast<float>(supervisor->PieceNum) / static_cast<float>(supervisor->PieceMax));
-  }
+  ShowPieceProgress(*supervisor, *ProgressText, *PieceSlider, Localization::Get("LevelMax"));
 }
 
 void UISecretShopView::OnBuyBtnClicked() {

@@ -3,6 +3,7 @@
 #include "client/FrameWork/FrameTools/FormatText.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/Tools/SpineTools.h"
+#include "client/Scripts/UIScript/UICommon/ProgressBar.h"
 #include "client/Scripts/UIScript/UISupervisor/Supervisor.h"
 #include "engine/scene/Type.h"
 
@@ -16,11 +17,11 @@ void ShowAsOwned(engine::Figure& figure, bool isOwned) {
   figure.timeScale = isOwned ? 1 : 0;
 }
 
-void ShowPieceProgress(const Supervisor& supervisor, engine::Label& count, engine::Image& bar) {
-  const bool isAtTop = supervisor.PieceNum == -1;
-  count.SetText(isAtTop ? "" : FormatText("{0}/{1}", supervisor.PieceNum, supervisor.PieceMax));
-  const bool isFull = isAtTop || supervisor.PieceMax == 0;
-  bar.SetFillAmount(isFull ? 1 : static_cast<float>(supervisor.PieceNum) / static_cast<float>(supervisor.PieceMax));
+void ShowPieceProgress(const Supervisor& supervisor, engine::Label& count, engine::Image& bar,
+                       const std::string& textAtTop) {
+  if (supervisor.PieceNum != -1) return ShowProgressBar(count, bar, supervisor.PieceNum, supervisor.PieceMax);
+  count.SetText(textAtTop);
+  bar.SetFillAmount(1);
 }
 
 void UICharacter::ShowIdentity(const Supervisor& supervisor) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "engine/draw/Image.h"
@@ -12,8 +13,9 @@ class Supervisor;
 
 // An owned supervisor moves in its colours; any other stands still as a black shape.
 void ShowAsOwned(engine::Figure& figure, bool isOwned);
-// "7/10" and the bar that goes with it; no text and a full bar at the top level.
-void ShowPieceProgress(const Supervisor& supervisor, engine::Label& count, engine::Image& bar);
+// The pieces towards the next level; at the top level a full bar and this text.
+void ShowPieceProgress(const Supervisor& supervisor, engine::Label& count, engine::Image& bar,
+                       const std::string& textAtTop = {});
 
 // What the supervisor cards of the roster and of the contest have in common.
 class UICharacter : public engine::Component {
