@@ -41,3 +41,15 @@ class PageDots : public engine::Component {
 
   engine::Ref<engine::ListView> pages;
 };
+
+inline int CountPages(size_t items, int perPage) { return (static_cast<int>(items) + perPage - 1) / perPage; }
+
+// Calls `fill(cell, item)` for the items of this page, and hides the cells that are left over.
+template <class Cell, class Item, class Fill>
+void FillPage(const std::vector<engine::Ref<Cell>>& cells, int page, const std::vector<Item>& items, Fill fill) {
+  size_t index = static_cast<size_t>(page) * cells.size();
+  for (Cell* cell : cells) {
+    cell->node->SetActive(index < items.size());
+    if (index < items.size()) fill(*cell, items[index++]);
+  }
+}

@@ -72,7 +72,8 @@ void UISupervisorView::Refresh() {
   buyBtn->node->SetActive(!isPicker);
   GetSpvsrList();
   UpdateUnlockNumber();
-  loopListView->Init(PageCount(), [this](auto&, int page) { return OnGetItemByIndex(page); });
+  loopListView->Init(CountPages(supervisorList.size(), cardsPerPage),
+                     [this](auto&, int page) { return OnGetItemByIndex(page); });
   pageDots->Follow(*loopListView);
 }
 
@@ -105,19 +106,15 @@ void UISupervisorView::ResetScrollViewData() {
 
 void UISupervisorView::RefreshForHiddenSpvsr() {
   GetSpvsrList();
-  loopListView->SetCount(PageCount(), false);
+  loopListView->SetCount(CountPages(supervisorList.size(), cardsPerPage), false);
   pageDots->Follow(*loopListView);
   UpdateScrollViews();
 }
 
 engine::ListItem* UISupervisorView::OnGetItemByIndex(int pageIndex) {
   engine::ListItem* page = loopListView->NewItem("CharacterNode");
-  size_t position = static_cast<size_t>(pageIndex) * cardsPerPage;
-  for (const auto& card : page->node->Get<ListSpvsrChar>()->charList) {
-    const bool isUsed = position < supervisorList.size();
-    card->node->SetActive(isUsed);
-    if (isUsed) FillCard(*card, *supervisorList[position++]);
-  }
+  FillPage(page->node->Get<ListSpvsrChar>()->charList, pageIndex, supervisorList,
+           [this](UISpvsrCharacter& card, Supervisor* supervisor) { FillCard(card, *supervisor); });
   return page;
 }
 

@@ -50,7 +50,6 @@ class UISupervisorView : public UIBase {
   void OnMultiFuncBtnClicked(int32_t dataID, int32_t spvsrID);
   void OnEntered();
   int GetSpvsrPage(int32_t id) const;  // 0 for one that isn't listed
-  int PageCount() const { return (static_cast<int>(supervisorList.size()) + cardsPerPage - 1) / cardsPerPage; }
 
   IdentityType idType = IdentityType::None;
   int32_t isOnID = -1;

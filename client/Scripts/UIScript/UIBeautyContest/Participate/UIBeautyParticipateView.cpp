@@ -64,7 +64,7 @@ void UIBeautyParticipateView::UpdateScrollViews() {
   constexpr int cardsPerPage = 4;
   RefreshBtnState();
   totalUnlock->SetText(FormatText("{0}/{1}", OwnedCount(), beautyList.size()));
-  const int totalPageCount = (static_cast<int>(beautyList.size()) + cardsPerPage - 1) / cardsPerPage;
+  const int totalPageCount = CountPages(beautyList.size(), cardsPerPage);
   if (loopListView->Initialised()) {
     loopListView->SetCount(totalPageCount, false);
     loopListView->RefreshShown();
@@ -78,15 +78,11 @@ void UIBeautyParticipateView::UpdateScrollViews() {
 engine::ListItem* UIBeautyParticipateView::OnGetItemByIndex(engine::ListView& list, int pageIndex) {
   engine::ListItem* page = list.NewItem("BeautyNode");
   const auto& cards = page->node->Get<ListBeautyChar>()->charList;
-  size_t index = pageIndex * cards.size();
-  if (index + cards.size() > beautyList.size()) MyLog::Log("村花分页多余不显示部分");
-  for (UIBeautyCharacter* card : cards) {
-    card->node->SetActive(index < beautyList.size());
-    if (index >= beautyList.size()) continue;
-    const Supervisor& supervisor = *beautyList[index++];
-    card->selfToggle->SetGroup(group);
-    card->Show(supervisor, supervisor.ID == BeautyContestController::Instance().GameBeautyID);
-  }
+  if ((pageIndex + 1) * cards.size() > beautyList.size()) MyLog::Log("村花分页多余不显示部分");
+  FillPage(cards, pageIndex, beautyList, [this](UIBeautyCharacter& card, const Supervisor* supervisor) {
+    card.selfToggle->SetGroup(group);
+    card.Show(*supervisor, supervisor->ID == BeautyContestController::Instance().GameBeautyID);
+  });
   return page;
 }
 

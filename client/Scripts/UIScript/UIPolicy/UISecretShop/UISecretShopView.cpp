@@ -97,9 +97,7 @@ void UISecretShopView::RefreshShopItemLst() {
   });
 }
 
-int UISecretShopView::PageCount() const {
-  return (static_cast<int>(_shopItems.size()) + ConstDefine::ShopPageSize - 1) / ConstDefine::ShopPageSize;
-}
+int UISecretShopView::PageCount() const { return CountPages(_shopItems.size(), ConstDefine::ShopPageSize); }
 
 void UISecretShopView::LoopListViewInit() {
   RefreshShopItemLst();
@@ -119,14 +117,10 @@ void UISecretShopView::RefreshShopPages() {
 
 engine::ListItem* UISecretShopView::OnGetItemByIndex(int pageIndex) {
   engine::ListItem* page = loopListView->NewItem("ShopItemNode");
-  size_t position = static_cast<size_t>(pageIndex) * ConstDefine::ShopPageSize;
-  for (const auto& cell : page->node->Get<ListShopItem>()->itemList) {
-    const bool isUsed = position < _shopItems.size();
-    cell->node->SetActive(isUsed);
-    if (!isUsed) continue;
-    const QuenmarkConfig::RewardItem& goods = _shopItems[position++];
-    cell->ItemSetReward(goods, SecretShop().secretModel.secretItemIDs.at(goods.ItemID));
-    cell->selfToggle->SetGroup(toggleGroup);
-  }
+  const auto& cells = page->node->Get<ListShopItem>()->itemList;
+  FillPage(cells, pageIndex, _shopItems, [this](UISecretItem& cell, const QuenmarkConfig::RewardItem& goods) {
+    cell.ItemSetReward(goods, SecretShop().secretModel.secretItemIDs.at(goods.ItemID));
+    cell.selfToggle->SetGroup(toggleGroup);
+  });
   return page;
 }
