@@ -113,8 +113,8 @@ static void SetNickName(Context& context, const protoDef::setNickName& request) 
   if (name.empty() || CountCharacters(name) > longestName) return context.Refuse(protoDef::playerNicknameLimit);
   if (PretendsToBeStaff(name)) return context.Refuse(protoDef::ContainsSensitiveWords);
   Naming& naming = context.player.Get<Naming>();
-  const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ChangeNameView);
-  const int32_t price = !row ? 0 : naming.renamed ? row->Int_Arg0 : row->Int_Arg1;
+  const auto& prices = context.General(QuenmarkConfig::GeneralType::ChangeNameView);
+  const int32_t price = naming.renamed ? prices.Int_Arg0 : prices.Int_Arg1;
   if (!Pay(context, Player::Diamond, price)) return;
   naming.renamed = true;
   context.player.name = name;

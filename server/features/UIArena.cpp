@@ -57,9 +57,7 @@ static void ArenaStart(Context& context, const protoDef::arenaStart& request) {
 
 static int32_t DrawRivalPower(const Context& context, const ArenaRun& run) {
   constexpr double growthPerWin = 1.12;
-  const auto* general = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::Arena);
-  if (!general) throw std::out_of_range("table General has no row Arena");
-  const int32_t base = general->intList_Arg0.at(run.stage - 1);
+  const int32_t base = context.General(QuenmarkConfig::GeneralType::Arena).intList_Arg0.at(run.stage - 1);
   return FloatTools::ToInt32(base * std::pow(growthPerWin, run.wins) * Random::Between(0.9, 1.1));
 }
 

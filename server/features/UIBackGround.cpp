@@ -12,8 +12,7 @@ static void HideTaskReward(Context& context, const protoDef::hideTaskReward&) {
   if (!tasks.finish) return context.Refuse(protoDef::hideTaskUnDone);
   if (tasks.rewardDay == context.Today()) return context.Refuse(protoDef::hideTaskDailyReceived);
   tasks.rewardDay = context.Today();
-  const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask);
-  if (row) Give(context, row->RewardList_Arg0);
+  Give(context, context.General(QuenmarkConfig::GeneralType::HideTask).RewardList_Arg0);
   context.Send(protoDef::resHideTaskReward());
 }
 

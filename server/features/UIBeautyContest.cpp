@@ -46,19 +46,14 @@ struct Contest {
   NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Contest, used, bought, openStage, boosts, last, wins, hiddenTaken)
 };
 
-const GeneralDefine& General(const Context& context, GeneralType type) {
-  static const GeneralDefine none;
-  return *context.tables.GetGeneralByGeneral_Type(type, &none);
-}
-
 uint32_t EntriesLeft(Context& context) {
   Contest& contest = context.player.Get<Contest>();
-  const int32_t free = General(context, GeneralType::BeautyContest).Int_Arg0;
+  const int32_t free = context.General(GeneralType::BeautyContest).Int_Arg0;
   return std::max(free + contest.bought.Today(context) - contest.used.Today(context), 0);
 }
 
 uint32_t PurchasesLeft(Context& context) {
-  const int32_t allowed = General(context, GeneralType::BeautyContest).Int_Arg1;
+  const int32_t allowed = context.General(GeneralType::BeautyContest).Int_Arg1;
   return std::max(allowed - context.player.Get<Contest>().bought.Today(context), 0);
 }
 
@@ -142,7 +137,7 @@ uint32_t GivePrize(Context& context, const ContestRewardDefine& row) {
     if (piece && !IsSupervisorAtTop(context, piece->MapID)) useful.push_back(index);
   }
   if (useful.empty()) {
-    Give(context, General(context, GeneralType::BeautyContest).RewardList_Arg0.at(0));
+    Give(context, context.General(GeneralType::BeautyContest).RewardList_Arg0.at(0));
     return noPiece;
   }
   const uint32_t index = Random::Pick(useful);
@@ -187,7 +182,7 @@ void GetBeautyHide(Context& context, const protoDef::getBeautyHide&) {
 void BeautyHideReward(Context& context, const protoDef::beautyHideReward&) {
   Contest& contest = context.player.Get<Contest>();
   if (contest.hiddenTaken) return context.Refuse(protoDef::beautyHideRewarded);
-  if (std::cmp_less(contest.wins, General(context, GeneralType::HiddenSupervisor).Int_Arg0)) {
+  if (std::cmp_less(contest.wins, context.General(GeneralType::HiddenSupervisor).Int_Arg0)) {
     return context.Refuse(protoDef::beautyWinNotEnough);
   }
   contest.hiddenTaken = true;

@@ -94,7 +94,7 @@ struct Neighbourhood {
 }  // namespace
 
 static const QuenmarkConfig::GeneralDefine& TowerSettings(const Context& context) {
-  return *context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::BuildTower);
+  return context.General(QuenmarkConfig::GeneralType::BuildTower);
 }
 
 // The strides spread names, heads and heights without repeating soon.

@@ -26,7 +26,7 @@ struct Dragon {
 }  // namespace
 
 static const QuenmarkConfig::GeneralDefine& DragonSettings(const Context& context) {
-  return *context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::AdsRewards);
+  return context.General(QuenmarkConfig::GeneralType::AdsRewards);
 }
 
 static void GetFlashAD(Context& context, const protoDef::getFlashAD&) {

@@ -10,7 +10,6 @@
 #include "server/player/Random.h"
 #include "server/player/Village.h"
 #include "tables/BuildingTables.h"
-#include "tables/FloatTools.h"
 #include "tables/GeneralTables.h"
 #include "tables/MarketRules.h"
 #include "tables/ServiceTables.h"
@@ -60,7 +59,7 @@ struct Market {
 }  // namespace
 
 static const QuenmarkConfig::GeneralDefine& MarketSettings(const Context& context) {
-  return *context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::ECom);
+  return context.General(QuenmarkConfig::GeneralType::ECom);
 }
 
 static const QuenmarkConfig::EComBuildingDefine* EComBuildingRow(Context& context) {
@@ -78,10 +77,6 @@ bool RequireEComBuilding(Context& context) {
 
 bool PayAction(Context& context, AdsInfoType action) {
   return Pay(context, Player::Diamond, context.tables.GetAdvertiseById(action)->ConsumeDiamond);
-}
-
-uint32_t SecondsUntil(const Context& context, double time) {
-  return FloatTools::ToInt32(std::ceil(std::max(time - context.now, 0.0)));
 }
 
 // Rounded down. Factors have two decimals, so this is exact.
@@ -174,8 +169,8 @@ static protoDef::resGetECommerceGoods DescribeMarket(Context& context) {
     stock.set_number(number);
     stock.set_price(SaleValue(context, item, 1));
   }
-  answer.set_nextrefreshseconds(SecondsUntil(context, market.expires));
-  answer.set_adcapacityseconds(SecondsUntil(context, market.liftEnds));
+  answer.set_nextrefreshseconds(context.SecondsUntil(market.expires));
+  answer.set_adcapacityseconds(context.SecondsUntil(market.liftEnds));
   return answer;
 }
 
@@ -223,7 +218,7 @@ static void ECommerceAdCapacity(Context& context, const protoDef::eCommerceAdCap
   if (!PayAction(context, AdsInfoType::WarehouseCapacity)) return;
   market.liftEnds = context.now + MarketSettings(context).Int_Arg4;
   protoDef::resECommerceAdCapacity answer;
-  answer.set_adcapacityseconds(SecondsUntil(context, market.liftEnds));
+  answer.set_adcapacityseconds(context.SecondsUntil(market.liftEnds));
   context.Send(answer);
 }
 

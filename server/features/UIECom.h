@@ -21,7 +21,4 @@ namespace server {
 uint64_t StockWorth(Context& context);
 void EmptyWarehouse(Context& context);
 
-// Whole seconds until this Unix time, rounded up; 0 when it is past.
-uint32_t SecondsUntil(const Context& context, double time);
-
 }  // namespace server

@@ -1,7 +1,6 @@
 #include "server/features/UIExplore.h"
 
 #include <algorithm>
-#include <cmath>
 #include <set>
 
 #include "protocol/explore.pb.h"
@@ -36,7 +35,7 @@ using QuenmarkConfig::ExplorerType;
 constexpr uint32_t hireTicket = 7002;
 
 const QuenmarkConfig::GeneralDefine& ExploreSettings(const Context& context) {
-  return *context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::Explore);
+  return context.General(QuenmarkConfig::GeneralType::Explore);
 }
 
 const ExplorerQualityDefine& QualityOf(const Context& context, const Exploration::Member& member) {
@@ -82,18 +81,17 @@ void Describe(uint32_t id, const Exploration::Member& member, protoDef::exploreM
   message.set_quality(static_cast<uint32_t>(member.quality));
 }
 
-void Describe(uint32_t stage, const Exploration::Team& team, double now, protoDef::exploreTeam& message) {
+void Describe(const Context& context, uint32_t stage, const Exploration::Team& team, protoDef::exploreTeam& message) {
   message.set_teamid(stage);
   message.mutable_teammembers()->Assign(team.members.begin(), team.members.end());
-  // Rounded up, so that the client never claims too early.
-  message.set_remainder(static_cast<uint32_t>(std::ceil(std::max(team.endsAt - now, 0.0))));
+  message.set_remainder(context.SecondsUntil(team.endsAt));
 }
 
 void GetExploreInfo(Context& context, const protoDef::getExploreInfo&) {
   Exploration& exploration = context.player.Get<Exploration>();
   protoDef::resGetExploreTeamMember answer;
   for (const auto& [id, member] : exploration.members) Describe(id, member, *answer.add_members());
-  for (const auto& [stage, team] : exploration.teams) Describe(stage, team, context.now, *answer.add_teams());
+  for (const auto& [stage, team] : exploration.teams) Describe(context, stage, team, *answer.add_teams());
   answer.set_adremaining(static_cast<uint32_t>(exploration.speedUps.Today(context)));
   context.Send(answer);
 }
@@ -154,7 +152,7 @@ void StartExplore(Context& context, const protoDef::startExplore& request) {
 
   teams[stage] = {.members = ids, .endsAt = context.now + ExploreSettings(context).Int_Arg2};
   protoDef::resStartExplore answer;
-  Describe(stage, teams[stage], context.now, *answer.mutable_team());
+  Describe(context, stage, teams[stage], *answer.mutable_team());
   context.Send(answer);
   CountTask(context, TaskType::MerchantCount);
 }

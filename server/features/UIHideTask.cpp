@@ -61,8 +61,7 @@ static void CompleteHideTask(Context& context, const protoDef::completeHideTask&
     return context.Refuse(protoDef::hideTaskIDErr);
   }
   if (chain.finds < FindsNeeded(context, chain.stage)) return context.Refuse(protoDef::hideTaskUnDone);
-  const auto* row = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::HideTask);
-  if (row) Give(context, row->RewardList_Arg1);
+  Give(context, context.General(QuenmarkConfig::GeneralType::HideTask).RewardList_Arg1);
   if (chain.stage < HideTask::lastStage) {
     ++chain.stage;
     chain.finds = 0;

@@ -53,7 +53,7 @@ static const QuenmarkConfig::IslandLevelDefine& IslandLevelOf(Context& context) 
 
 // Refuses the request while the island is locked.
 static bool RequireIsland(Context& context) {
-  const auto& unlock = *context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::IslandUnlock);
+  const auto& unlock = context.General(QuenmarkConfig::GeneralType::IslandUnlock);
   const uint32_t committeeRow = City::committee + context.player.Get<City>().Find(City::committee)->level;
   const bool isOpen = std::cmp_greater_equal(committeeRow, unlock.intList_Arg0[0]) &&
                       LastClearedOrder(context) >= unlock.intList_Arg0[1] &&

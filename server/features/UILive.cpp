@@ -65,7 +65,7 @@ struct LiveShow {
 }  // namespace
 
 static const QuenmarkConfig::GeneralDefine& ShowCountSettings(const Context& context) {
-  return *context.tables.GetGeneralByGeneral_Type(GeneralType::ECom);
+  return context.General(GeneralType::ECom);
 }
 
 // With those that have come back by now.
@@ -86,7 +86,7 @@ static void SendShowCount(Context& context) {
   const ShowCount& count = PresentShowCount(context);
   Answer answer;
   answer.set_count(ShowsLeft(context));
-  answer.set_recoverseconds(count.used ? SecondsUntil(context, count.nextComesBack) : 0);
+  answer.set_recoverseconds(count.used ? context.SecondsUntil(count.nextComesBack) : 0);
   context.Send(answer);
 }
 
@@ -127,7 +127,7 @@ static void StartShow(Context& context, const protoDef::eCommerceBringGoodsStart
   const uint64_t worth = StockWorth(context);
   if (!worth) return context.Refuse(protoDef::paramError, "the warehouse is empty");
   const auto riskID = static_cast<int32_t>(request.riskid());
-  if (!std::ranges::count(context.tables.GetGeneralByGeneral_Type(GeneralType::Live)->intList_Arg0, riskID)) {
+  if (!std::ranges::count(context.General(GeneralType::Live).intList_Arg0, riskID)) {
     return context.Refuse(protoDef::paramError, "no such risk");
   }
 

@@ -150,7 +150,7 @@ class Rivals {
 };
 
 bool IsUnlocked(const Context& context) {
-  const int32_t gate = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::CharmCity)->Int_Arg1;
+  const int32_t gate = context.General(QuenmarkConfig::GeneralType::CharmCity).Int_Arg1;
   return context.player.Count(Player::GDP) >= static_cast<uint64_t>(gate);
 }
 

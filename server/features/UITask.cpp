@@ -56,14 +56,8 @@ bool IsTaskUnlocked(Context& context, TaskType type) {
     case TaskType::BeautyContestCount:
       return std::ranges::any_of(tables.BeautyStage,
                                  [&](const auto& stage) { return std::cmp_greater_equal(gdp, stage.GDPLimit); });
-    case TaskType::PVPCount: {
-      const auto* gate = tables.GetGeneralByGeneral_Type(GeneralType::CharmCity);
-      return gate && std::cmp_greater_equal(gdp, gate->Int_Arg1);
-    }
-    case TaskType::PVECount: {
-      const auto* gate = tables.GetGeneralByGeneral_Type(GeneralType::UnlockPVE);
-      return gate && gdp >= WholeNumber(gate->String_Arg0);
-    }
+    case TaskType::PVPCount: return std::cmp_greater_equal(gdp, context.General(GeneralType::CharmCity).Int_Arg1);
+    case TaskType::PVECount: return gdp >= WholeNumber(context.General(GeneralType::UnlockPVE).String_Arg0);
     default: return true;
   }
 }

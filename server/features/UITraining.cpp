@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 #include <map>
 
 #include "protocol/training.pb.h"
@@ -17,9 +16,6 @@ struct PetTraining {
   uint32_t stage = 0;  // of that building at the start
   double endsAt = 0;   // Unix time
   NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(PetTraining, type, stage, endsAt)
-
-  // Rounded up, so that the client never collects too early.
-  uint32_t SecondsLeft(double now) const { return static_cast<uint32_t>(std::ceil(std::max(endsAt - now, 0.0))); }
 };
 
 struct TrainingGrounds {
@@ -40,13 +36,12 @@ std::map<uint32_t, PetTraining>& CurrentTrainings(Context& context) {
 }
 
 bool IsMeadowOpen(const Context& context) {
-  const auto* gate = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::UnlockPVE);
-  return gate && context.player.Count(Player::GDP) >= WholeNumber(gate->String_Arg0);
+  return context.player.Count(Player::GDP) >=
+         WholeNumber(context.General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0);
 }
 
 bool IsTrainingGround(const Context& context, uint32_t ground) {
-  const auto* settings = context.tables.GetGeneralByGeneral_Type(QuenmarkConfig::GeneralType::Training);
-  return settings && ground >= 1 && int64_t{ground} <= settings->Int_Arg0;
+  return ground >= 1 && int64_t{ground} <= context.General(QuenmarkConfig::GeneralType::Training).Int_Arg0;
 }
 
 // Only production buildings have one.
@@ -60,7 +55,7 @@ void GetTraining(Context& context, const protoDef::getTraining&) {
     protoDef::trainingInfo& info = *answer.add_traininginfo();
     info.set_trainingid(ground);
     info.set_buildingid(training.type);
-    info.set_timeleft(training.SecondsLeft(context.now));
+    info.set_timeleft(context.SecondsUntil(training.endsAt));
   }
   context.Send(answer);
 }
@@ -90,7 +85,7 @@ void SettleTraining(Context& context, const protoDef::settleTraining& request) {
   auto& trainings = CurrentTrainings(context);
   const auto found = trainings.find(request.trainingid());
   if (found == trainings.end()) return context.Refuse(protoDef::trainingNotExist);
-  if (found->second.SecondsLeft(context.now) > 0) return context.Refuse(protoDef::trainingNotFinish);
+  if (context.now < found->second.endsAt) return context.Refuse(protoDef::trainingNotFinish);
 
   const uint32_t type = found->second.type;
   trainings.erase(found);

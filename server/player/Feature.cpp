@@ -1,10 +1,15 @@
 #include "server/player/Feature.h"
 
+#include <algorithm>
+#include <cmath>
 #include <ctime>
 #include <iostream>
 #include <stdexcept>
 
 #include "protocol/Frames.h"
+#include "tables/FloatTools.h"
+#include "tables/GeneralTables.h"
+#include "tables/TableConfig.h"
 
 namespace server {
 
@@ -20,6 +25,13 @@ static int64_t LocalSeconds(double unixTime) {
 int64_t Context::Today() const { return LocalSeconds(now) / secondsPerDay; }
 
 int32_t Context::SecondOfDay() const { return static_cast<int32_t>(LocalSeconds(now) % secondsPerDay); }
+
+uint32_t Context::SecondsUntil(double time) const { return FloatTools::ToInt32(std::ceil(std::max(time - now, 0.0))); }
+
+const QuenmarkConfig::GeneralDefine& Context::General(QuenmarkConfig::GeneralType type) const {
+  static const QuenmarkConfig::GeneralDefine nothing;
+  return *tables.GetGeneralByGeneral_Type(type, &nothing);
+}
 
 // A mistake in one feature is one refused request.
 void Context::Answer(const google::protobuf::Message& request) {

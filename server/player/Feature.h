@@ -16,6 +16,8 @@
 
 namespace QuenmarkConfig {
 class TableConfig;
+struct GeneralDefine;
+enum class GeneralType : int32_t;
 }  // namespace QuenmarkConfig
 
 // How a feature of the game answers the client. It has a file of its own, server/features/<Feature>.cpp, with a
@@ -47,6 +49,11 @@ class Context {
   int64_t Today() const;  // a number that grows by one at midnight
   int32_t SecondOfDay() const;
   int32_t Hour() const { return SecondOfDay() / 3600; }
+  // Until this Unix time; 0 when it is past. Rounded up, so that the client never comes too early.
+  uint32_t SecondsUntil(double time) const;
+
+  // The settings that the table General has for something. Without a row all of them are 0 or empty.
+  const QuenmarkConfig::GeneralDefine& General(QuenmarkConfig::GeneralType type) const;
 
   // Answers and pushes reach the client in the order of these calls.
   void Send(const google::protobuf::Message& message);
