@@ -34,8 +34,7 @@ static void ReceiveOfflineIncome(Context& context, const protoDef::receiveOfflin
   Player& player = context.player;
   uint64_t gold = player.earnedAway;
   if (request.diamond() && gold) {
-    const auto* price = context.tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline);
-    if (!Pay(context, Player::Diamond, price ? price->ConsumeDiamond : 0)) return;
+    if (!PayAction(context, QuenmarkConfig::AdsInfoType::Offline)) return;
     gold *= 3;
   }
   player.earnedAway = 0;

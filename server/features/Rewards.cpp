@@ -7,6 +7,7 @@
 #include "server/features/Building.h"
 #include "tables/FloatTools.h"
 #include "tables/ItemTables.h"
+#include "tables/ServiceTables.h"
 #include "tables/TableConfig.h"
 
 namespace server {
@@ -103,6 +104,12 @@ bool Pay(Context& context, const Rewards& prices) {
   std::map<uint32_t, uint64_t> sums;
   for (const RewardItem& price : prices) sums[static_cast<uint32_t>(price.ItemID)] += NotNegative(price.ItemNumber);
   return PayAll(context, sums, {});
+}
+
+bool PayAction(Context& context, QuenmarkConfig::AdsInfoType action) {
+  const auto* row = context.tables.GetAdvertiseById(action);
+  if (!row) context.Refuse(protoDef::paramError, "it has no price");
+  return row && Pay(context, Player::Diamond, row->ConsumeDiamond);
 }
 
 void SendCoin(Context& context) {

@@ -7,6 +7,10 @@
 #include "server/player/Feature.h"
 #include "tables/Values.h"
 
+namespace QuenmarkConfig {
+enum class AdsInfoType : int32_t;
+}
+
 // Giving and paying, with the tables' own numbers. The client adds a reward by itself when the player claims it, so the
 // server has to arrive at the same balances without telling them.
 //
@@ -33,6 +37,8 @@ void GiveAdReward(Context& context);  // once
 [[nodiscard]] bool Pay(Context& context, int64_t item, int64_t number, std::optional<protoDef::errCode> shortage = {});
 [[nodiscard]] bool Pay(Context& context, const QuenmarkConfig::RewardItem& price);
 [[nodiscard]] bool Pay(Context& context, const Rewards& prices);
+// The same with the diamonds that a paid action costs; one without a row is refused.
+[[nodiscard]] bool PayAction(Context& context, QuenmarkConfig::AdsInfoType action);
 
 // Tells the client its gold, for what it doesn't count by itself.
 void SendCoin(Context& context);

@@ -57,12 +57,6 @@ uint32_t PurchasesLeft(Context& context) {
   return std::max(allowed - context.player.Get<Contest>().bought.Today(context), 0);
 }
 
-bool PayDiamonds(Context& context, AdsInfoType occasion) {
-  const AdvertiseDefine* row = context.tables.GetAdvertiseById(occasion);
-  if (!row) context.Refuse(protoDef::paramError, "it has no price");
-  return row && Pay(context, Player::Diamond, row->ConsumeDiamond);
-}
-
 void GetBeautyContestTimes(Context& context, const protoDef::getBeautyContestTimes&) {
   protoDef::ResGetBeautyContestTimes answer;
   answer.set_times(EntriesLeft(context));
@@ -78,7 +72,7 @@ void GetBeautyAd(Context& context, const protoDef::getBeautyAd&) {
 void BeautyAd(Context& context, const protoDef::beautyAd&) {
   if (EntriesLeft(context) > 0) return context.Refuse(protoDef::paramError, "an entry is left");
   if (PurchasesLeft(context) == 0) return context.Refuse(protoDef::beautyAdLimit);
-  if (!PayDiamonds(context, AdsInfoType::BeautyContestCount)) return;
+  if (!PayAction(context, AdsInfoType::BeautyContestCount)) return;
   ++context.player.Get<Contest>().bought.Today(context);
   protoDef::resBeautyAd answer;
   answer.set_times(EntriesLeft(context));
@@ -124,7 +118,7 @@ void BeautyIncreasePopularity(Context& context, const protoDef::beautyIncreasePo
   if (contest.boosts >= context.tables.BeautyContest.at(0).adsCount) {
     return context.Refuse(protoDef::paramError, "no boost is left");
   }
-  if (!PayDiamonds(context, AdsInfoType::BeautyContest)) return;
+  if (!PayAction(context, AdsInfoType::BeautyContest)) return;
   ++contest.boosts;
   context.Send(protoDef::resBeautyIncreasePopularity());
 }

@@ -75,10 +75,6 @@ bool RequireEComBuilding(Context& context) {
   return isBuilt;
 }
 
-bool PayAction(Context& context, AdsInfoType action) {
-  return Pay(context, Player::Diamond, context.tables.GetAdvertiseById(action)->ConsumeDiamond);
-}
-
 // Rounded down. Factors have two decimals, so this is exact.
 static uint64_t GoldOfGoods(int32_t price, uint64_t number, double factor) {
   return static_cast<uint64_t>(price) * number * std::lround(factor * 100) / 100;

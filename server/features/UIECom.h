@@ -4,18 +4,11 @@
 
 #include "server/player/Feature.h"
 
-namespace QuenmarkConfig {
-enum class AdsInfoType : int32_t;
-}
-
 // What live selling needs of the market and the warehouse.
 namespace server {
 
 // Refuses the request and returns false while the e-commerce building doesn't stand.
 [[nodiscard]] bool RequireEComBuilding(Context& context);
-
-// Takes the diamonds of a paid action, or refuses the request and returns false.
-[[nodiscard]] bool PayAction(Context& context, QuenmarkConfig::AdsInfoType action);
 
 // What the whole stock sells for on the market that the client was last told of; 0 when there is none.
 uint64_t StockWorth(Context& context);

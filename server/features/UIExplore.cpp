@@ -42,10 +42,6 @@ const ExplorerQualityDefine& QualityOf(const Context& context, const Exploration
   return *context.tables.GetExplorerQualityByQuality(static_cast<QuenmarkConfig::ExplorerQuality>(member.quality));
 }
 
-bool PayDiamondsFor(Context& context, AdsInfoType service) {
-  return Pay(context, Player::Diamond, context.tables.GetAdvertiseById(service)->ConsumeDiamond);
-}
-
 int64_t MerchantLevel(Context& context) {
   const auto& rows = context.tables.Building;
   const auto row =
@@ -116,7 +112,7 @@ void UpgradeExplorer(Context& context, const protoDef::upgradeExploreMember& req
   Exploration::Member* member = FreeMember(context, request.memberid());
   if (!member) return;
   if (member->isUpgraded) return context.Refuse(protoDef::exploreMemberUpgraded);
-  if (!PayDiamondsFor(context, AdsInfoType::ExplorerUpGrade)) return;
+  if (!PayAction(context, AdsInfoType::ExplorerUpGrade)) return;
 
   member->quality = static_cast<int32_t>(DrawUpgrade(QualityOf(context, *member)));
   member->isUpgraded = true;
@@ -164,7 +160,7 @@ bool PayForSpeedUp(Context& context) {
     context.Refuse(protoDef::exploreSettleAdLimit);
     return false;
   }
-  if (!PayDiamondsFor(context, AdsInfoType::Explore)) return false;
+  if (!PayAction(context, AdsInfoType::Explore)) return false;
   ++used;
   return true;
 }

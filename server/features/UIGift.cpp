@@ -51,8 +51,7 @@ static void ReceiveTimeGift(Context& context, const protoDef::receiveTimeGift&) 
   if (!window || static_cast<uint32_t>(window->General_Type) != offered) {
     return context.Refuse(protoDef::timeGiftTimeErr);
   }
-  const auto* price = context.tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::GiftPack);
-  if (!Pay(context, Player::Diamond, price->ConsumeDiamond)) return;
+  if (!PayAction(context, QuenmarkConfig::AdsInfoType::GiftPack)) return;
   Give(context, window->RewardList_Arg0, RuneFactor(context, RuneType::TimeGift));
   CountTask(context, TaskType::ReceiveParcel);
   ReportToRune(context, RuneType::TimeGift);

@@ -92,8 +92,7 @@ static void PveReward(Context& context, const protoDef::pveReward& request) {
   if (!isReached) return context.Refuse(protoDef::paramError, "no reward of a chapter reached");
   std::set<uint32_t>& claimed = context.player.Get<MapProgress>().claimed;
   if (claimed.contains(request.pveid())) return context.Refuse(protoDef::pveRewardReceived);
-  const auto* price = context.tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::PVEMeatReward);
-  if (cell == paidCell && price && !Pay(context, Player::Diamond, price->ConsumeDiamond)) return;
+  if (cell == paidCell && !PayAction(context, QuenmarkConfig::AdsInfoType::PVEMeatReward)) return;
   claimed.insert(request.pveid());
   Give(context, reward->SpecialRewards);
   context.Send(protoDef::resPveReward());

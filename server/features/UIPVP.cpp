@@ -395,8 +395,7 @@ void BuyChallenge(Context& context, const protoDef::pvpAD&) {
   if (!ladder) return;
   Challenges& today = ladder->challenges.Today(context);
   if (today.limit >= mostChallenges) return context.Refuse(protoDef::paramError, "no more challenges today");
-  const int32_t price = context.tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::CharmCity)->ConsumeDiamond;
-  if (!Pay(context, Player::Diamond, price)) return;
+  if (!PayAction(context, QuenmarkConfig::AdsInfoType::CharmCity)) return;
   ++today.limit;
   protoDef::resPvpAD answer;
   *answer.mutable_info() = Standing(context, *ladder);
