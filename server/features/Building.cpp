@@ -109,8 +109,7 @@ static Step StepTo(const QuenmarkConfig::BuildingDefine& row) {
 // Nothing when the city is far enough for the step.
 static std::optional<protoDef::errCode> MissingCondition(Context& context, const Step& step) {
   const City& city = context.player.Get<City>();
-  if (city.TotalLevel(context.tables, City::committee) < step.committeeLevel ||
-      city.CountProduction(context.tables) < step.productionBuildings) {
+  if (city.CommitteeLevel() < step.committeeLevel || city.CountProduction(context.tables) < step.productionBuildings) {
     return protoDef::mainBuildingLevelNotEnough;
   }
   if (context.player.Count(Player::GDP) < step.gdpNeeded) return protoDef::GDPNotEnough;
@@ -170,6 +169,14 @@ static protoDef::resGetBuildings ListBuildings(Context& context) {
 }
 
 void SendBuildings(Context& context) { context.Send(ListBuildings(context)); }
+
+void RaiseIncome(Context& context, uint32_t hundredths) {
+  context.player.totalIncome += hundredths;
+  protoDef::resGetTotalIncome income;
+  income.set_totalincome(context.player.totalIncome);
+  context.Send(income);
+  SendBuildings(context);
+}
 
 // What was earned while the player was away is paid apart.
 static void TellBuildings(Context& context, protoDef::resLogin& answer) {
@@ -319,7 +326,7 @@ static void Advance(Context& context, uint32_t type, const Step& step) {
 }
 
 static bool HasGrownInto(Context& context, Village village) {
-  const uint32_t committee = context.player.Get<City>().TotalLevel(context.tables, City::committee);
+  const uint32_t committee = context.player.Get<City>().CommitteeLevel();
   if (village == Village::Early) return committee >= 2;
   return village == Village::Middle && committee >= 5 && context.player.Count(Player::GDP) >= 500'000;
 }

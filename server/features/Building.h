@@ -27,6 +27,7 @@ struct City {
   NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(City, buildings)
 
   const Building* Find(uint32_t type) const;
+  uint32_t CommitteeLevel() const { return buildings.at(committee).level; }
   uint32_t CountProduction(const QuenmarkConfig::TableConfig& tables) const;
   // The steps of all stages so far, or the level of a building without stages; 0 also for one that isn't built.
   uint32_t TotalLevel(const QuenmarkConfig::TableConfig& tables, uint32_t type) const;
@@ -37,6 +38,8 @@ struct City {
 void RenewIncome(Context& context);
 // The same, and it sends the list of buildings with their new rates.
 void SendBuildings(Context& context);
+// Adds to the income factor where the client doesn't do so itself, and sends it with the new rates.
+void RaiseIncome(Context& context, uint32_t hundredths);
 
 // An amount of the tables ("1.5W") as a whole number.
 uint64_t WholeNumber(const std::string& amount);

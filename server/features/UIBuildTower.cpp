@@ -131,11 +131,7 @@ static void BuildOwnTower(Context& context, Tower& tower) {
   if (!tower.Build()) return;
   ReportToRune(context, RuneType::Friend, tower.floors);
   const int32_t factor = FloatTools::ToInt32(RuneFactor(context, RuneType::Building));
-  context.player.totalIncome += static_cast<uint32_t>(TowerSettings(context).Int_Arg0 * factor);
-  protoDef::resGetTotalIncome income;
-  income.set_totalincome(context.player.totalIncome);
-  context.Send(income);
-  SendBuildings(context);
+  RaiseIncome(context, static_cast<uint32_t>(TowerSettings(context).Int_Arg0 * factor));
 }
 
 static void BeginTowerDay(Context& context, Neighbourhood& record) {

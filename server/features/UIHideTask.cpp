@@ -17,9 +17,7 @@ static uint32_t FindsNeeded(const Context& context, uint32_t stage) {
   return row ? static_cast<uint32_t>(row->taskPos.size()) : 0;
 }
 
-static uint32_t CommitteeLevelOf(Context& context) {
-  return context.player.Get<City>().TotalLevel(context.tables, City::committee);
-}
+static uint32_t CommitteeLevelOf(Context& context) { return context.player.Get<City>().CommitteeLevel(); }
 
 // Stage k opens with committee level k. All but the last fail two levels later.
 static bool HasHideStageFailed(Context& context, uint32_t stage) {

@@ -54,7 +54,7 @@ static const QuenmarkConfig::IslandLevelDefine& IslandLevelOf(Context& context) 
 // Refuses the request while the island is locked.
 static bool RequireIsland(Context& context) {
   const auto& unlock = context.General(QuenmarkConfig::GeneralType::IslandUnlock);
-  const uint32_t committeeRow = City::committee + context.player.Get<City>().Find(City::committee)->level;
+  const uint32_t committeeRow = City::committee + context.player.Get<City>().CommitteeLevel();
   const bool isOpen = std::cmp_greater_equal(committeeRow, unlock.intList_Arg0[0]) &&
                       LastClearedOrder(context) >= unlock.intList_Arg0[1] &&
                       context.player.Count(Player::GDP) >= WholeNumber(unlock.String_Arg0);
@@ -69,12 +69,7 @@ static void SpendOnIsland(Context& context, int32_t bars) {
   };
   const uint32_t before = bonus();
   context.player.Get<Island>().spent += bars;
-  if (bonus() == before) return;
-  context.player.totalIncome += bonus() - before;
-  protoDef::resGetTotalIncome income;
-  income.set_totalincome(context.player.totalIncome);
-  context.Send(income);
-  SendBuildings(context);
+  if (bonus() != before) RaiseIncome(context, bonus() - before);
 }
 
 static void GetIslandInfo(Context& context, const protoDef::getIslandInfo&) {

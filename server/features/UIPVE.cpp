@@ -59,7 +59,7 @@ static void PveChallenge(Context& context, const protoDef::pveChallenge& request
   using QuenmarkConfig::RuneType;
   const auto* stage = context.tables.GetPVEByOrder(LastClearedOrder(context) + 1);
   if (!stage || request.order() != static_cast<uint32_t>(stage->Order)) return context.Refuse(protoDef::pveOrderError);
-  if (int64_t{context.player.Get<City>().TotalLevel(context.tables, City::committee)} < stage->unlocklimt) {
+  if (int64_t{context.player.Get<City>().CommitteeLevel()} < stage->unlocklimt) {
     return context.Refuse(protoDef::mainBuildingLevelNotEnough);
   }
   protoDef::resPveChallenge answer;

@@ -41,7 +41,7 @@ bool IsConditionMet(Context& context, SecretShopCondition condition) {
   const int64_t threshold = context.tables.SecretShopUnlock.at(static_cast<size_t>(condition)).UnlockValues;
   switch (condition) {
     case SecretShopCondition::Committee:
-      return City::committee + context.player.Get<City>().buildings.at(City::committee).level >= threshold;
+      return City::committee + context.player.Get<City>().CommitteeLevel() >= threshold;
     case SecretShopCondition::Chapter: return LastClearedOrder(context) + 1 > threshold;
     case SecretShopCondition::Gdp: return std::cmp_greater_equal(context.player.Count(Player::GDP), threshold);
   }
