@@ -13,12 +13,12 @@
 #include "client/Scripts/Network/LocalServer.h"
 #include "engine/app/Settings.h"
 #include "server/player/Village.h"
+#include "tests/TempFolder.h"
 
 // The whole game for a measurement, with its server in the same process and the middle village.
 // Standard output is for the measures alone.
 struct Game {
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("village-bench-" + std::to_string(getpid()));
+  const TempFolder folder{"bench"};
   std::unique_ptr<LocalServer> local;
   FILE* const results = fdopen(dup(STDOUT_FILENO), "w");
   engine::AppOptions options;
@@ -37,7 +37,6 @@ struct Game {
     std::fclose(results);
     engine::App::End();
     local.reset();
-    std::filesystem::remove_all(folder);
   }
 
   static void Step() {

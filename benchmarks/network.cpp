@@ -1,6 +1,5 @@
 // From the sealed bytes of an answer to its handler, beside the least that can be done with the same bytes: one thread
 // that unseals and parses them. And how long it takes to be logged in.
-#include <unistd.h>
 
 #include <algorithm>
 #include <asio.hpp>
@@ -20,6 +19,7 @@
 #include "protocol/supervisor.pb.h"
 #include "server/Server.h"
 #include "tables/TableConfig.h"
+#include "tests/TempFolder.h"
 
 namespace {
 
@@ -111,9 +111,10 @@ double Best(int rounds, const Measure& measure) {
 }  // namespace
 
 int main() {
+  const TempFolder folder("bench");
   engine::AppOptions app;
   app.headless = true;
-  app.dataFolder = std::filesystem::temp_directory_path() / ("village-bench-" + std::to_string(getpid()));
+  app.dataFolder = folder;
   engine::App::Start(app);
   const QuenmarkConfig::TableConfig tables;
   server::Options options;
@@ -133,5 +134,4 @@ int main() {
   std::printf("network.message.bare %.3f us\n", bare);
   std::printf("network.message.of_bare %.2f times\n", game / bare);
   engine::App::End();
-  std::filesystem::remove_all(app.dataFolder);
 }

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include <cstdlib>
 
 #include "engine/base/Files.h"
+#include "tests/TempFolder.h"
 #include "tests/client/FrameWork/Game.h"
 
 namespace {
@@ -12,11 +12,7 @@ namespace {
 // The program itself, in a folder of its own.
 class CommandLine : public testing::Test {
  protected:
-  CommandLine() {
-    std::filesystem::create_directories(folder);
-    std::filesystem::create_directory_symlink(BuildFolder() / "content", folder / "content");
-  }
-  ~CommandLine() override { std::filesystem::remove_all(folder); }
+  CommandLine() { std::filesystem::create_directory_symlink(BuildFolder() / "content", folder / "content"); }
 
   int Run(const std::string& options) {
     const std::string command = "cd '" + folder.string() + "' && '" + (BuildFolder() / "village").string() +
@@ -26,8 +22,7 @@ class CommandLine : public testing::Test {
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
   }
 
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("village-line-" + std::to_string(getpid()));
+  const TempFolder folder{"line"};
   std::string output;
 };
 

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <fstream>
 #include <regex>
 #include <set>
 
 #include "engine/base/Archive.h"
+#include "tests/TempFolder.h"
 #include "tools/builder/Content.h"
 
 // Forms, list items and figures of all features, with the classes of their components. Pictures and sounds only have
@@ -22,7 +22,8 @@ TEST(Content, EveryTemplateAndFigureLoads) {
   take(content.Resources());
   for (const builder::Package& package : content.Packages()) take(package);
 
-  const auto file = std::filesystem::temp_directory_path() / ("village-templates-" + std::to_string(getpid()));
+  const TempFolder folder("templates");
+  const auto file = folder / "archive";
   engine::WriteArchive(file, bytes);
   const auto archive = engine::Archive::Open(file);
   EXPECT_FALSE(bytes.empty());
@@ -33,7 +34,6 @@ TEST(Content, EveryTemplateAndFigureLoads) {
       ADD_FAILURE() << fault.what();
     }
   }
-  std::filesystem::remove(file);
 }
 
 // A played test meets only the keys and forms on its way, so this reads them from the sources.

@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 
@@ -16,6 +15,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Toggle.h"
+#include "tests/TempFolder.h"
 #include "tools/builder/Build.h"
 
 using namespace engine;
@@ -27,7 +27,6 @@ namespace {
 class GalleryTest : public testing::Test {
  protected:
   void SetUp() override {
-    folder = fs::temp_directory_path() / ("village-gallery-" + std::to_string(getpid()));
     for (const char* feature : {"Common", "Gallery"}) {
       for (const char* part : {"pictures.json", "templates", "figures"}) {
         const fs::path source = fs::path("content") / feature / part;
@@ -51,10 +50,7 @@ class GalleryTest : public testing::Test {
     ASSERT_TRUE(gallery);
     App::Step();
   }
-  void TearDown() override {
-    App::End();
-    fs::remove_all(folder);
-  }
+  void TearDown() override { App::End(); }
 
   Node* Find(const std::string& name) {
     Node* found = gallery->FindDeep(name);
@@ -81,7 +77,7 @@ class GalleryTest : public testing::Test {
     return ReadFile(folder / "shot.png").value_or("");
   }
 
-  fs::path folder;
+  const TempFolder folder{"gallery"};
   std::shared_ptr<quor::AssetRequest> request;
   Ref<Node> gallery;
 };

@@ -21,6 +21,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/widgets/Pointer.h"
 #include "tests/Clock.h"
+#include "tests/TempFolder.h"
 #include "tests/client/FrameWork/Game.h"
 
 namespace {
@@ -40,16 +41,14 @@ void Step() {
 }  // namespace
 
 Play::Play(const std::filesystem::path& shared, engine::Vector2 window)
-    : folder(!shared.empty() ? shared
-                             : std::filesystem::temp_directory_path() / ("village-play-" + std::to_string(getpid()))),
-      isShared(!shared.empty()),
+    : ownFolder(shared.empty() ? std::make_unique<TempFolder>("play") : nullptr),
+      folder(ownFolder ? *ownFolder : shared),
       stopListening(engine::ListenToLog(
           [this](const engine::LogEntry& entry) {
             log.push_back(entry.message);
             if (entry.kind > engine::LogKind::Warning) errors.push_back(entry.message + "\n" + entry.stack);
           },
           false)) {
-  if (!isShared) std::filesystem::remove_all(folder);  // a killed test with the same process id may have left it
   engine::SetVerboseConsole(std::getenv("VERBOSE") != nullptr);
   engine::AppOptions options;
   options.dataFolder = folder / "data";
@@ -80,7 +79,6 @@ Play::~Play() {
   local.reset();             // which saves its players
   ReportUnexpectedErrors();  // of the quitting
   stopListening();
-  if (!isShared) std::filesystem::remove_all(folder);
 }
 
 void Play::OpenLogo(bool isNew) {

@@ -12,6 +12,7 @@
 #include "engine/scene/Node.h"
 #include "server/player/Village.h"
 
+class TempFolder;
 using server::Village;
 
 // The whole game with its server, on a new player's device, played as a player would. A step that doesn't work out ends
@@ -26,6 +27,8 @@ using server::Village;
 //     RunUntil("the gold has come", [] { return Player().goldNum > 0; });
 //   }
 class Play : public testing::Test {
+  const std::unique_ptr<TempFolder> ownFolder;  // null in a shared one
+
  protected:
   // In a folder of the test's own the game goes on where another process ended it, and the folder stays.
   explicit Play(const std::filesystem::path& shared = {}, engine::Vector2 window = {540, 960});
@@ -88,7 +91,6 @@ class Play : public testing::Test {
   std::vector<std::string> errors;
   std::vector<std::string> expectedErrors;
   bool balancesMayDiffer = false;
-  const bool isShared;
   std::function<void()> stopListening;
 };
 

@@ -1,6 +1,6 @@
 #include "tests/client/Restarts.h"
 
-#include <unistd.h>
+#include "tests/TempFolder.h"
 
 namespace {
 
@@ -14,7 +14,7 @@ class OneRun : public Play {
 }  // namespace
 
 void PlayWithRestarts(const std::vector<std::function<void(Play& game)>>& runs) {
-  const auto device = std::filesystem::temp_directory_path() / ("village-restarts-" + std::to_string(getpid()));
+  const TempFolder device("restarts");
   int number = 0;
   for (const auto& run : runs) {
     SCOPED_TRACE("run " + std::to_string(++number));
@@ -29,5 +29,4 @@ void PlayWithRestarts(const std::vector<std::function<void(Play& game)>>& runs) 
     });
     if (testing::Test::HasFailure()) break;
   }
-  std::filesystem::remove_all(device);
 }

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Runtime/Core/Versions.h"
@@ -9,6 +8,7 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/FigureData.h"
+#include "tests/TempFolder.h"
 #include "tools/builder/Build.h"
 #include "tools/builder/Json.h"
 
@@ -26,7 +26,6 @@ namespace {
 class BuildTest : public testing::Test {
  protected:
   void SetUp() override {
-    folder = std::filesystem::temp_directory_path() / ("village-build-" + std::to_string(getpid()));
     Write("Common/pictures.json",
           R"({"Common": {"button": {"size": [8, 6], "layers": [{"shape": "box", "fill": "#FF0000"}]}}})");
     Write("Common/templates/Button.json", R"({"params": {"icon": "Common/button"}, "Image": {"sprite": "$icon"}})");
@@ -35,10 +34,7 @@ class BuildTest : public testing::Test {
     Write("UIGift/templates/UIGift.json",
           R"({"size": [600, 400], "Canvas": {}, "children": [{"use": "Button", "name": "Sure"}]})");
   }
-  void TearDown() override {
-    engine::App::End();
-    std::filesystem::remove_all(folder);
-  }
+  void TearDown() override { engine::App::End(); }
 
   void Write(const std::string& file, const std::string& text) { engine::WriteFile(Source() / file, text); }
   std::filesystem::path Source() const { return folder / "content"; }
@@ -60,7 +56,7 @@ class BuildTest : public testing::Test {
     }
   }
 
-  std::filesystem::path folder;
+  const TempFolder folder{"build"};
 };
 
 const std::string gift = "Assets/GameAssets/BundleRes/Prefab/UI/UIGift/UIGift.prefab";

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <fstream>
 
@@ -8,6 +7,7 @@
 #include "tables/ItemTables.h"
 #include "tables/TableConfig.h"
 #include "tables/TableFile.h"
+#include "tests/TempFolder.h"
 #include "tools/builder/Tables.h"
 
 using namespace QuenmarkConfig;
@@ -21,9 +21,6 @@ namespace {
 // A content folder of a test's own.
 class TablesTest : public testing::Test {
  protected:
-  void SetUp() override { fs::remove_all(folder); }
-  void TearDown() override { fs::remove_all(folder); }
-
   void Write(const std::string& name, const std::string& text) {
     fs::create_directories((folder / name).parent_path());
     std::ofstream(folder / name) << text;
@@ -35,7 +32,7 @@ class TablesTest : public testing::Test {
     return builder::BuildTables(folder).errors;
   }
 
-  const fs::path folder = fs::path(testing::TempDir()) / ("tables-" + std::to_string(getpid()));
+  const TempFolder folder{"tables"};
 };
 
 }  // namespace

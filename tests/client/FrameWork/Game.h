@@ -1,7 +1,5 @@
 #pragma once
 
-#include <unistd.h>
-
 #include <filesystem>
 #include <functional>
 #include <string>
@@ -10,6 +8,7 @@
 
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
+#include "tests/TempFolder.h"
 
 inline std::filesystem::path BuildFolder() {
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
@@ -18,8 +17,7 @@ inline std::filesystem::path BuildFolder() {
 // An application without a screen, whose data lies in a folder of its own; and so does the content, unless told
 // otherwise.
 struct Game {
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("village-test-" + std::to_string(getpid()));
+  const TempFolder folder{"test"};
 
   explicit Game(const std::filesystem::path& content = {}) {
     engine::AppOptions options;
@@ -28,10 +26,7 @@ struct Game {
     options.headless = true;
     engine::App::Start(options);
   }
-  ~Game() {
-    stopListening();
-    std::filesystem::remove_all(folder);
-  }
+  ~Game() { stopListening(); }
 
   // In frames of a quarter of a second.
   static void Run(double seconds) {

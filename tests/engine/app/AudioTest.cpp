@@ -1,11 +1,11 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "engine/app/App.h"
 #include "engine/app/Audio.h"
 #include "engine/base/Archive.h"
 #include "engine/scene/Node.h"
+#include "tests/TempFolder.h"
 
 using namespace engine;
 
@@ -36,17 +36,16 @@ class AudioTest : public testing::Test {
  protected:
   void SetUp() override {
     App::Start({.headless = true, .fast = true});
-    file = std::filesystem::temp_directory_path() / ("sounds" + std::to_string(getpid()));
     WriteArchive(file, {{"Tone.wav", Wav(11025)}, {"Broken.wav", "RIFF nothing"}});
     archive = Archive::Open(file);
     source = Node::Make("Sound", nullptr)->Add<AudioSource>();
     source->clip = archive->Load<AudioClip>("Tone.wav");
   }
-  void TearDown() override { std::filesystem::remove(file); }
   void Steps(int count) {
     for (int i = 0; i < count; ++i) App::Step(0.1f);
   }
-  std::filesystem::path file;
+  const TempFolder folder{"sounds"};
+  const std::filesystem::path file = folder / "archive";
   std::shared_ptr<Archive> archive;
   Ref<AudioSource> source;
 };

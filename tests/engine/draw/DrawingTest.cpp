@@ -1,9 +1,7 @@
 #include <SDL_image.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <cmath>
-#include <filesystem>
 
 #include "engine/app/App.h"
 #include "engine/base/Archive.h"
@@ -12,6 +10,7 @@
 #include "engine/draw/Label.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Template.h"
+#include "tests/TempFolder.h"
 
 using namespace engine;
 
@@ -38,10 +37,10 @@ class DrawingTest : public testing::Test {
 
   static void Shoot() {
     App::Step();
-    const auto file = std::filesystem::temp_directory_path() / ("drawing" + std::to_string(::getpid()) + ".png");
+    const TempFolder folder("drawing");
+    const auto file = folder / "screen.png";
     App::SaveScreenshot(file);
     picture.reset(IMG_Load(file.c_str()));
-    std::filesystem::remove(file);
   }
 
   static uint32_t At(int x, int y) {
@@ -228,7 +227,8 @@ TEST_F(DrawingTest, FillShowsAPart) {
 TEST_F(DrawingTest, PicturesComeBackFromTheirFiles) {
   AtlasPicture wide{40, 10, std::vector<uint32_t>(400, Pixel(green)), {1, 2, 3, 4}};
   AtlasPicture small{4, 4, std::vector<uint32_t>(16, Pixel(red)), {}};
-  const auto file = std::filesystem::temp_directory_path() / ("pictures" + std::to_string(::getpid()));
+  const TempFolder folder("pictures");
+  const auto file = folder / "archive";
   WriteArchive(file, {{"a.atlas", PackAtlas({{"wide", wide}, {"small", small}, {"also", small}})},
                       {"b.png", PackPng(4, 4, small.pixels)},
                       {"bad.atlas", "{}\nnothing"},
@@ -243,7 +243,6 @@ TEST_F(DrawingTest, PicturesComeBackFromTheirFiles) {
   EXPECT_EQ(found->border.top, 4);
   EXPECT_THROW(archive->Load("bad.atlas"), std::runtime_error);
   EXPECT_THROW(archive->Load("bad.png"), std::runtime_error);
-  std::filesystem::remove(file);
 
   AddImage({0, 0, 40, 10}, white)->SetSprite(found);
   AddImage({100, 0, 4, 4}, white)->SetSprite(atlas->Find("small"));

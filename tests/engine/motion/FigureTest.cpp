@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "engine/app/App.h"
 #include "engine/base/Archive.h"
@@ -8,6 +7,7 @@
 #include "engine/motion/Figure.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Type.h"
+#include "tests/TempFolder.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -56,7 +56,6 @@ class FigureTest : public testing::Test {
  protected:
   void SetUp() override {
     App::Start({.headless = true, .fast = true});
-    file = std::filesystem::temp_directory_path() / ("figures" + std::to_string(getpid()));
     WriteArchive(file, {{"Dragon.figure", dragon},
                         {"Common.figure", common},
                         {"First.figure", R"({"clips": {"nod": "Second.figure"}})"},
@@ -70,13 +69,13 @@ class FigureTest : public testing::Test {
     figure->data = archive->Load<FigureData>("Dragon.figure");
     figure->Initialize(true);
   }
-  void TearDown() override { std::filesystem::remove(file); }
   void Play(const char* clip, bool loop, int track = 0) { figure->SetAnimation(track, clip, loop)->mix = 0; }
   std::function<void()> Note(const char* what) {
     return [this, what] { calls += what; };
   }
 
-  std::filesystem::path file;
+  const TempFolder folder{"figures"};
+  const std::filesystem::path file = folder / "archive";
   std::shared_ptr<Archive> archive;
   Ref<Figure> figure;
   std::string calls;

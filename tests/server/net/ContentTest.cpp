@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
-#include <unistd.h>
 
 #include "server/files/Files.h"
 #include "server/net/Certificates.h"
 #include "server/net/Content.h"
+#include "tests/TempFolder.h"
 
 namespace {
 
@@ -14,10 +14,8 @@ class ContentTest : public testing::Test {
     client.set_ca_cert_path(certificates.authority.c_str());
     client.set_keep_alive(false);
   }
-  ~ContentTest() override { std::filesystem::remove_all(folder); }
 
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("village-content-" + std::to_string(getpid()));
+  const TempFolder folder{"content"};
   const server::Certificates certificates = [this] {
     server::WriteFile(folder / "content" / "bundles" / "a.bin", "0123456789");
     return server::Certificates::In(folder / "server");

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/app/App.h"
 #include "engine/base/Archive.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "tests/TempFolder.h"
 
 using engine::TextAsset;
 using quor::AssetRequest;
@@ -22,14 +22,12 @@ namespace {
 class AssetsTest : public testing::Test {
  protected:
   void SetUp() override {
-    folder = std::filesystem::temp_directory_path() / ("village-assets-" + std::to_string(getpid()));
     stopListening = engine::ListenToLog([this](const engine::LogEntry& entry) { log.push_back(entry.message); }, true);
     engine::App::Start({.dataFolder = folder / "data", .packageFolder = folder / "package", .headless = true});
   }
   void TearDown() override {
     engine::App::End();
     stopListening();
-    std::filesystem::remove_all(folder);
   }
 
   // Archives "a", "b" … with a text of their own name each, and what each of them needs.
@@ -62,7 +60,7 @@ class AssetsTest : public testing::Test {
   }
   static bool IsOpen(const std::string& name) { return engine::FindAsset("Assets/" + name + ".txt") != nullptr; }
 
-  std::filesystem::path folder;
+  const TempFolder folder{"assets"};
   std::vector<std::string> log;
   std::function<void()> stopListening;
 };

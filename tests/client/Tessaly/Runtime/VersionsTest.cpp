@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include <sstream>
 
 #include "client/Tessaly/Runtime/Core/Versions.h"
 #include "client/Tessaly/Runtime/Utility/Utility.h"
 #include "engine/base/Files.h"
+#include "tests/TempFolder.h"
 
 using quor::Utility;
 using quor::Versions;
@@ -15,12 +15,6 @@ namespace {
 
 class VersionsTest : public testing::Test {
  protected:
-  void SetUp() override {
-    folder = std::filesystem::temp_directory_path() / ("village-versions-" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder);
-  }
-  void TearDown() override { std::filesystem::remove_all(folder); }
-
   std::string Path(const std::string& name) const { return (folder / name).string(); }
   VFile Write(const std::string& name, const std::string& bytes) const {
     engine::WriteFile(folder / name, bytes);
@@ -28,7 +22,7 @@ class VersionsTest : public testing::Test {
   }
   std::string Read(const std::string& name) const { return engine::ReadFile(folder / name).value_or("none"); }
 
-  std::filesystem::path folder;
+  const TempFolder folder{"versions"};
 };
 
 }  // namespace

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include <thread>
 
@@ -10,6 +9,7 @@
 #include "engine/draw/Graphic.h"
 #include "server/net/Certificates.h"
 #include "server/net/Content.h"
+#include "tests/TempFolder.h"
 
 using quor::AssetRequest;
 using quor::Assets;
@@ -19,7 +19,6 @@ namespace {
 class WebRequestTest : public testing::Test {
  protected:
   void SetUp() override {
-    folder = std::filesystem::temp_directory_path() / ("village-web-" + std::to_string(getpid()));
     engine::App::Start({.dataFolder = folder / "data", .packageFolder = folder, .headless = true});
     const auto certificates = server::Certificates::In(folder / "server");
     Deployment::Current().certificateAuthority = certificates.authority;
@@ -31,7 +30,6 @@ class WebRequestTest : public testing::Test {
   void TearDown() override {
     engine::App::End();
     content.reset();
-    std::filesystem::remove_all(folder);
   }
 
   template <class Request>
@@ -47,7 +45,7 @@ class WebRequestTest : public testing::Test {
     return request;
   }
 
-  std::filesystem::path folder;
+  const TempFolder folder{"web"};
   std::unique_ptr<server::Content> content;
 };
 

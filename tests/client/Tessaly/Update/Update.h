@@ -1,7 +1,6 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <chrono>
 #include <optional>
@@ -22,6 +21,7 @@
 #include "server/net/Certificates.h"
 #include "server/net/Content.h"
 #include "tables/TableConfig.h"
+#include "tests/TempFolder.h"
 #include "tools/builder/Packer.h"
 
 // The update between a package with old content and a server with new one. Each has a main scene that bears its name.
@@ -39,7 +39,6 @@ class UpdateTest : public testing::Test, public quor::IUpdateManager {
     engine::App::End();
     content.reset();
     server.reset();
-    std::filesystem::remove_all(folder);
   }
 
   static void Pack(const std::filesystem::path& to, const std::string& name, unsigned seed) {
@@ -146,8 +145,7 @@ class UpdateTest : public testing::Test, public quor::IUpdateManager {
     return engine::ReadFile(offered / "Bundles" / name).value_or("");
   }
 
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("village-update-" + std::to_string(getpid()));
+  const TempFolder folder{"update"};
   const std::filesystem::path package = folder / "package";
   const std::filesystem::path offered = folder / "offered";
   QuenmarkConfig::TableConfig tables;
