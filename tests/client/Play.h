@@ -94,6 +94,5 @@ class Play : public testing::Test {
   std::function<void()> stopListening;
 };
 
-// Plays in a process of its own, because a game has only one life in each. For a restart, a plain TEST calls it twice,
-// each time making a `Play` of its own kind in the same folder.
+// Plays in a process of its own, because a game has only one life in each. For restarts there is Restarts.h.
 void InAnotherLife(const std::function<void()>& play);

@@ -1,5 +1,3 @@
-#include <unistd.h>
-
 #include <iostream>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
@@ -13,7 +11,7 @@
 #include "engine/widgets/Pointer.h"
 #include "tables/BuildingTables.h"
 #include "tables/GeneralTables.h"
-#include "tests/client/Play.h"
+#include "tests/client/Restarts.h"
 
 namespace {
 
@@ -58,7 +56,9 @@ class GrowingCity : public Play {
 // first, and the connection is lost again and again.
 class FirstHour : public GrowingCity {
  public:
-  FirstHour(const std::filesystem::path& shared, bool isBadTime) : GrowingCity(shared), isBadTime(isBadTime) {}
+  using GrowingCity::GrowingCity;
+
+  bool isBadTime = false;
 
   void PlayIt() {
     if (isBadTime) local->server->Delay(0.3);
@@ -139,8 +139,6 @@ class FirstHour : public GrowingCity {
   }
 
  private:
-  void TestBody() override {}
-
   void Ask(ProtoBufType request, const std::function<void()>& press) {
     if (isBadTime) {
       local->server->Refuse(request, protoDef::unknownError);
@@ -157,8 +155,6 @@ class FirstHour : public GrowingCity {
     local->server->Drop();
     Run(1);
   }
-
-  const bool isBadTime;
 };
 
 class FirstHours : public testing::TestWithParam<bool> {};
@@ -168,22 +164,16 @@ void Fail() { throw std::runtime_error("a listener fails"); }
 }  // namespace
 
 TEST_P(FirstHours, AreAsTheyWereAfterARestart) {
-  const auto folder = std::filesystem::temp_directory_path() / ("village-hour-" + std::to_string(getpid()));
-  InAnotherLife([&] {
-    FirstHour game(folder, GetParam());
+  const auto grow = [](FirstHour& game) {
+    game.isBadTime = GetParam();
     game.PlayIt();
     game.TryAllButtons();
     const std::string shown = game.Read();
     EXPECT_EQ(shown, game.ReadAsTheServerSays());
-    engine::WriteFile(folder / "shown.txt", shown);
-  });
-  if (!HasFailure()) {
-    InAnotherLife([&] {
-      const FirstHour game(folder, false);
-      EXPECT_EQ(game.Read(), engine::ReadFile(folder / "shown.txt"));
-    });
-  }
-  std::filesystem::remove_all(folder);
+    engine::WriteFile(game.folder / "shown.txt", shown);
+  };
+  const auto comeBack = [](FirstHour& game) { EXPECT_EQ(game.Read(), engine::ReadFile(game.folder / "shown.txt")); };
+  PlayWithRestarts<FirstHour>({grow, comeBack});
 }
 INSTANTIATE_TEST_SUITE_P(Server, FirstHours, testing::Bool(),
                          [](const auto& info) { return info.param ? "SlowRefusingAndVanishing" : "Well"; });

@@ -323,6 +323,11 @@ TEST_F(Battles, TheArenaOrdersItsCardsAndAsksForStakeAndTicket) {
   EXPECT_EQ(Dot("PVE/Arena"), 0);
 }
 
+static void EnterArenaRun(DroppedConnection& game) {
+  EnterMeadow(game, 7);
+  StartArenaRun(game);
+}
+
 static void ExpectNoOpenRun(DroppedConnection& game, bool) {
   game.OnServer([](server::Context& context) { EXPECT_EQ(context.player.Save()["arena"]["run"]["stage"], 0); });
   EXPECT_EQ(ArenaController::Instance().ChallengeTimes, 0);
@@ -367,19 +372,14 @@ static const DroppedRequest battleRequests[] = {
      .check = ExpectNoOpenRun},
     {.name = "ArenaChallenge",
      .request = ProtoBufType::ArenaChallenge,
-     .prepare =
-         [](DroppedConnection& game) {
-           EnterMeadow(game, 7);
-           StartArenaRun(game);
-         },
+     .prepare = EnterArenaRun,
      .send = [](DroppedConnection& game) { game.Press("plotBtn"); },
      .check = ExpectNoOpenRun},
     {.name = "ArenaSettle",
      .request = ProtoBufType::ArenaSettle,
      .prepare =
          [](DroppedConnection& game) {
-           EnterMeadow(game, 7);
-           StartArenaRun(game);
+           EnterArenaRun(game);
            game.Press("plotBtn");
            game.Press("SkipBtn");
            CloseReward(game);

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include <cmath>
 
@@ -20,6 +19,7 @@
 #include "server/features/Rewards.h"
 #include "server/features/UISupervisor.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Restarts.h"
 
 using testing::ElementsAre;
 
@@ -84,7 +84,6 @@ std::string SkinShownBy(const std::string& node) {
 
 struct Supervisors : Play {
   explicit Supervisors(const std::filesystem::path& shared = {}) : Play(shared) {}
-  void TestBody() override {}
 
   void Claim() {
     Press(claimLevelReward);
@@ -261,9 +260,7 @@ TEST_F(Supervisors, StoredCountdownsRunOnAfterTimeAway) {
 }
 
 TEST(SupervisorSkins, AreBoughtWornAndStillThereAfterARestart) {
-  const auto folder = std::filesystem::temp_directory_path() / ("village-skins-" + std::to_string(getpid()));
-  InAnotherLife([&] {
-    Supervisors game(folder);
+  const auto buyAndWear = [](Supervisors& game) {
     EnterWithSupervisors(game, {2}, [](server::Context& context) {
       context.player.items[skinFragments] = 40;
       context.player.items[2002] = 3;
@@ -292,9 +289,8 @@ TEST(SupervisorSkins, AreBoughtWornAndStillThereAfterARestart) {
     game.RunUntil("the suit is refused", [&] { return game.HasLogged("皮肤解锁失败"); });
     EXPECT_FALSE(SupervisorNo(2).OwnsSkin(23));
     EXPECT_EQ(game.DifferingBalances(), "");
-  });
-  InAnotherLife([&] {
-    Supervisors game(folder);
+  };
+  const auto comeBack = [](Supervisors& game) {
     game.EnterGame();
     OpenDetails(game, 2);
     EXPECT_EQ(game.TextOf("Now/Level"), "1");
@@ -303,8 +299,8 @@ TEST(SupervisorSkins, AreBoughtWornAndStillThereAfterARestart) {
     game.Press("skinBtn");
     game.RunUntilShown("wearedReminder");
     EXPECT_EQ(SkinShownBy("Stage/spineRoot"), "swimsuit");
-  });
-  std::filesystem::remove_all(folder);
+  };
+  PlayWithRestarts<Supervisors>({buyAndWear, comeBack});
 }
 
 static void EnterWithSupervisorOnDuty(DroppedConnection& game) {
