@@ -47,16 +47,19 @@ TEST(Content, HasEveryTextAndFormThatTheCodeNames) {
     for (std::string line; std::getline(lines, line);) texts.insert(line.substr(0, line.find('=')));
   }
 
-  const std::regex call(R"re((Localization::Get|PushKey|UIForms|UIPrefabs)(<\w+>)?\("(\w+)"[,)])re");
+  // The name is the first argument, or either side of a choice there.
+  const std::regex call(
+      R"re((Localization::Get|PushKey|UIForms|UIPrefabs)(?:<\w+>)?\((?:[^"]* \? "(\w+)" : )?"(\w+)"[,)])re");
   int named = 0;
   for (const auto& file : fs::recursive_directory_iterator("client")) {
     if (file.path().extension() != ".cpp") continue;
     std::ifstream lines(file.path());
     for (std::string line; std::getline(lines, line);) {
-      if (line.find("(\"") == std::string::npos) continue;
+      if (line.find("(\"") == std::string::npos && line.find("? \"") == std::string::npos) continue;
       for (std::sregex_iterator match(line.begin(), line.end(), call), end; match != end; ++match, ++named) {
         const auto& known = match->str(1).starts_with("UI") ? forms : texts;
-        EXPECT_TRUE(known.contains(match->str(3))) << file.path() << ": " << line;
+        const bool isKnown = known.contains(match->str(3)) && (!(*match)[2].matched || known.contains(match->str(2)));
+        EXPECT_TRUE(isKnown) << file.path() << ": " << line;
       }
     }
   }
