@@ -290,6 +290,20 @@ TEST_F(UIManagerTest, DestroyedFormsLeaveNothingBehind) {
   ExpectAllAlive();
 }
 
+// The error is what fails a played test.
+TEST_F(UIManagerTest, AnUnknownNameIsAnErrorAndMasksNothing) {
+  std::vector<std::string> errors;
+  const auto stopListening = engine::ListenToLog(
+      [&](const engine::LogEntry& entry) {
+        if (entry.kind > engine::LogKind::Warning) errors.push_back(entry.message);
+      },
+      false);
+  forms.ShowUIForms("Nowhere");
+  stopListening();
+  EXPECT_THAT(errors, testing::Contains(testing::HasSubstr("UIName:Nowhere")));
+  EXPECT_FALSE(IsMasked());
+}
+
 TEST_F(UIManagerTest, AFormThatNobodySeesMasksNothing) {
   root()->normalRoot->SetActive(false);
   forms.ShowUIForms("NormalForm");
