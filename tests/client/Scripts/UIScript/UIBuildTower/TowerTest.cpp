@@ -151,7 +151,9 @@ TEST_F(Play, FiveHelpsArePaidAndComeBackOnTheNextDay) {
     RunUntilGone("UIShowRewardsView");
     EXPECT_EQ(TextOf("txtTowerTitle"), before.player.nickName + "的大楼");
     EXPECT_FALSE(IsClickable("helpBtn"));
-    if (index == 1) EXPECT_EQ(TextOf("scheduleGo/Text"), progress(1));
+    if (index == 1) {
+      EXPECT_EQ(TextOf("scheduleGo/Text"), progress(1));
+    }
   }
   PressHead(*this, 5);
   PressAndWait(*this, "helpBtn");
