@@ -141,6 +141,7 @@ void StartApp(const CommandLine& line) {
   if (line.village) fs::remove_all(HomeOf(line) / "server");
   engine::App::Start(options);
   if (line.village) engine::Settings::SetInt("FirstGame", 1);  // the opening comic was seen
+  if (line.village >= server::Village::Middle) engine::Settings::SetInt("PVEWeakTutorial", 1);  // and the meadow
 }
 
 // What the command line asks for while the game runs. Called once a frame.

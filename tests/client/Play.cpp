@@ -96,6 +96,7 @@ void Play::EnterGame(Village village, const ServerCall& change) {
     PrepareVillage(context, village);
     if (change) change(context);
   });
+  if (village >= Village::Middle) engine::Settings::SetInt("PVEWeakTutorial", 1);  // the meadow was seen
   EnterGame();
 }
 

@@ -21,7 +21,7 @@
 #include "tables/TableConfig.h"
 
 COMPONENT(UIBaseBuilding, UIBase, FIELD(buildingName), FIELD(updateBtn), FIELD(normalSprite), FIELD(transferSprite),
-          FIELD(buildingImage), FIELD(baseInfo))
+          FIELD(buildingImage), FIELD(baseInfo), FIELD(topMark))
 
 namespace {
 
@@ -95,6 +95,7 @@ void UIBaseBuilding::BuildTransfomistionUpdateUI() {
   if (!row) return;
   buildTypeId = row->typeID;
   buildingName->SetText(row->buildName);
+  topMark->SetActive(row->nextBuildID == 0);
 }
 
 void UIBaseBuilding::RefreshUpGradeBtnView() {
