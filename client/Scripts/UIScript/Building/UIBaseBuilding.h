@@ -20,7 +20,7 @@ class UIBaseBuilding : public UIBase {
   int32_t buildId = 0;
   int32_t buildTypeId = 0;
   engine::Ref<engine::Label> buildingName;
-  engine::Ref<MyButton> updateBtn;  // shown while the next step is allowed
+  engine::Ref<MyButton> updateBtn;    // shown while the next step is allowed
   engine::Ref<engine::Node> topMark;  // in its place at the last stage
   std::shared_ptr<const engine::Sprite> normalSprite;
   std::shared_ptr<const engine::Sprite> transferSprite;  // for a stage change
