@@ -88,7 +88,7 @@ TEST(ExploreRestart, KeepsWhoWasHiredUpgradedAndFired) {
       context.player.items[7002] = 3;
     });
     EXPECT_TRUE(game.Find("Stage1/stageGo"));
-    EXPECT_EQ(game.TextOf("Stage2/maskGo"), "招商小屋 2 级开放");
+    EXPECT_EQ(game.TextOf("Stage2/maskGo"), "招商小屋达到2级后开放");
     EXPECT_FALSE(game.Find(OnStage(2, "exploreBtn")));
     EXPECT_EQ(RedDotController::Instance().GetValue("Mano/Merchant/Explore"), 1);
     const int32_t diamonds = Purse().diamond;
