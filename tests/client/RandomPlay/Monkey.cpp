@@ -30,8 +30,7 @@ using engine::Vector2;
 namespace {
 
 // In long frames, as on a slow device, which gives more play for the processor's time.
-void Pass(double seconds) {
-  constexpr double longestFrame = 0.25;
+void Pass(double seconds, double longestFrame = 0.25) {
   const int frames = static_cast<int>(std::ceil(seconds / longestFrame));
   for (int frame = 0; frame < frames; ++frame) {
     LocalServer::Settle();
@@ -67,6 +66,8 @@ bool LeadsOut(const Node& node) {
 }
 
 bool Builds(const Node& node) { return node.name == "updateBtn" || node.name == "buildBtn"; }
+
+bool IsDragon(const Node& node) { return node.name == "dragonBtn" || node.Path().ends_with("UIDragonView/GetRewardsBtn"); }
 
 bool IsCityInReach() {
   return BackGroundController::Instance().IsMain && !UIRoot::Instance()->popMask->ActiveSelf() &&
@@ -188,9 +189,20 @@ void Monkey::Drag() {
 }
 
 void Monkey::Wait() {
+  if (Below(30) == 0) return WaitForDragon();
   const int seconds = Below(10) == 0 ? 20 : 2;
   Note("waits " + std::to_string(seconds) + " s");
   Pass(seconds);
+}
+
+// His interval counts game time, and is longer than a run of moves.
+void Monkey::WaitForDragon() {
+  constexpr int patience = 600;
+  if (Below(2)) ReturnToCity();
+  Note("waits for the dragon");
+  for (int second = 0; second < patience && !Screen::Find("UIDragonView"); ++second) Pass(1, 1);
+  Pass(1 + Below(30));  // he moves on to the top bar
+  Tap(Choose([](const Node& node) { return IsDragon(node) ? 1000 : 1; }));
 }
 
 void Monkey::SkipTime() {

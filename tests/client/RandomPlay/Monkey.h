@@ -29,6 +29,7 @@ class Monkey {
   void Hold();
   void Drag();
   void Wait();
+  void WaitForDragon();
   void SkipTime();
   void LoseRequest();
   void LoseAnswer();
