@@ -67,7 +67,9 @@ bool LeadsOut(const Node& node) {
 
 bool Builds(const Node& node) { return node.name == "updateBtn" || node.name == "buildBtn"; }
 
-bool IsDragon(const Node& node) { return node.name == "dragonBtn" || node.Path().ends_with("UIDragonView/GetRewardsBtn"); }
+bool IsDragon(const Node& node) {
+  return node.name == "dragonBtn" || node.Path().ends_with("UIDragonView/GetRewardsBtn");
+}
 
 bool IsCityInReach() {
   return BackGroundController::Instance().IsMain && !UIRoot::Instance()->popMask->ActiveSelf() &&

@@ -72,11 +72,13 @@ void UIBackGround::PlayNewBuilding(engine::Node* cache, engine::Vector2 pos) {
   smook->SetAnchoredPosition(pos);
   smook->SetActive(true);
   const auto* smoke = smook->Get<engine::Animator>();
-  Timer::Register(this, smoke ? smoke->CurrentLength() : 0, [this, view = engine::Ref<engine::Node>(cache)] {
+  // The building's GDP may begin another chain before the smoke has cleared.
+  const int32_t step = TutorialController::Instance().CurID();
+  Timer::Register(this, smoke ? smoke->CurrentLength() : 0, [this, step, view = engine::Ref<engine::Node>(cache)] {
     smook->SetActive(false);
     if (view) view->SetActive(true);
     MakingBuild = false;
-    TutorialController::Instance().SetStateMachine();
+    if (TutorialController::Instance().IsAt(step)) TutorialController::Instance().SetStateMachine();
   });
 }
 

@@ -30,6 +30,7 @@ namespace {
 
 constexpr const char* handRetired = "TrainingHand";
 constexpr int32_t guideStepDragPet = 3003;
+constexpr int32_t guideStepWatchTraining = 3009;
 constexpr int32_t guideStepOpenMap = 3005;
 
 bool IsArenaReached() {
@@ -125,7 +126,7 @@ void UITrainingView::OnDisable() {
   Timer::Cancel(talkTimer);
   // These steps wait for something on the meadow: the guide can't go on elsewhere.
   TutorialController& guide = TutorialController::Instance();
-  if (!guide.IsAt(guideStepDragPet) && !guide.IsAt(guideStepOpenMap)) return;
+  if (!guide.IsAt(guideStepDragPet) && !guide.IsAt(guideStepWatchTraining) && !guide.IsAt(guideStepOpenMap)) return;
   guide.DefeatDone();
   RetireTutorialHand();
 }

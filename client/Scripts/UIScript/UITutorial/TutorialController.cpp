@@ -51,7 +51,7 @@ void TutorialController::TutorialBefore() {
   tmpMybutton = nullptr;
   secondsWithoutTarget = 0;
   if (step->prepare) step->prepare();
-  isWaiting = step->end == TutorialStep::Report;
+  isWaiting = step->end != TutorialStep::Tap;
 }
 
 MyButton* TutorialController::FindTarget() const {
@@ -98,11 +98,12 @@ void TutorialController::CloseTutorialView() {
 }
 
 void TutorialController::SetStateMachine() {
+  if (step && step->end == TutorialStep::OwnReport) return;
   if (std::exchange(isWaiting, false)) OnEnd();
 }
 
 void TutorialController::ReportStep(int32_t id) {
-  if (IsAt(id)) SetStateMachine();
+  if (IsAt(id) && std::exchange(isWaiting, false)) OnEnd();
 }
 
 void TutorialController::OnEnd() {

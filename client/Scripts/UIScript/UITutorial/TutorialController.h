@@ -41,7 +41,7 @@ class TutorialController : public BaseController<TutorialController> {
   bool IsAt(int32_t id) const { return model.IsStepPending() && CurID() == id; }  // only while the step is pending
   bool IsStepOpen() const { return step != nullptr; }                             // from its showing to its end
 
-  void SetStateMachine();       // a feature's report: ends whichever step waits, else does nothing
+  void SetStateMachine();       // a feature's report: ends a step that waits for any, else does nothing
   void ReportStep(int32_t id);  // the same, only while the guide is at this step
   void DefeatDone();            // gives the chain up; the next story talk starts a new one
   void OnForceClose();          // closes the overlay; the next CheckTutorial shows the step again

@@ -272,7 +272,7 @@ std::vector<TutorialStep> AllSteps() {
       // The first training and the first fight.
       {3001, Report, ButtonOf(menu, &UIMenu::PVEBtn)},
       {.id = 3002, .onTap = ShowDragHint},
-      {.id = 3003, .end = Report, .prepare = LockMap},
+      {.id = 3003, .end = OwnReport, .prepare = LockMap},
       {3004, Report, ButtonOf(FirstGround, &TrainingGround::RewardBubbleBtn)},
       {.id = 3009, .end = Report, .prepare = RetireDragHint, .isDone = LastRewardBubble, .staysUp = true},
       {30010, Tap, LastRewardBubble},

@@ -7,7 +7,9 @@ class MyButton;
 
 // What a guide step does. Its text, its look and its successor are in the row of TutorialConfig with the same id.
 struct TutorialStep {
-  enum End { Tap, Report };  // Report: it waits for TutorialController::SetStateMachine
+  // Report: it waits for TutorialController::SetStateMachine. OwnReport: for ReportStep alone, because the player
+  // moves freely meanwhile, and any form that he opens would end it.
+  enum End { Tap, Report, OwnReport };
 
   int32_t id = 0;
   End end = Tap;

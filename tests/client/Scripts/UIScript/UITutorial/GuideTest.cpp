@@ -185,6 +185,23 @@ TEST_F(GuideTest, LeavingTheMeadowEndsItsChainAndFreesTheMap) {
   EXPECT_FALSE(Find("TutorialView") || Find("UITrainingView/Hand"));
 }
 
+// Else the overlay would wait for good for the end of a training that never began.
+TEST_F(GuideTest, StrayReportsDoNotLeadToTheWaitForTheTraining) {
+  EnterGame(Village::New, [](server::Context& context) {
+    context.player.items = {{server::Player::GDP, 59'999}, {server::Player::Gold, 100}};
+    context.player.Get<server::Guide>() = {.talk = 9, .step = 10003, .chainFinished = true};
+  });
+  Press("Place0/Sign/buildBtn");  // its GDP reaches the mark
+  RunUntilShown("UITalkView");
+  SkipTalk(*this);
+  ASSERT_TRUE(Find("smook"));
+  RunUntilGone("smook");
+  FollowAll(*this, {3001, 3002, 3003});
+  UIManager::Instance().ShowUIForms("UISupervisorView");
+  Run(1);
+  EXPECT_TRUE(TheGuide().IsAt(3003));
+}
+
 TEST_F(GuideTest, AHeartbeatDoesNotOpenAStepAgain) {
   EnterWith(*this, 600, {.talk = 3, .step = 2004});  // the next talk is due already
   Follow(*this, 2004);
