@@ -159,8 +159,10 @@ void WriteArchive(const std::filesystem::path& file, const std::map<std::string,
   for (const auto& [name, bytes] : entries) {
     uLongf length = compressBound(bytes.size());
     std::string packed(length, 0);
-    compress(reinterpret_cast<Bytef*>(packed.data()), &length, reinterpret_cast<const Bytef*>(bytes.data()),
-             bytes.size());
+    // Pictures are compressed already; a second time would gain little and slow their loading.
+    const bool isPicture = name.ends_with(".png") || name.ends_with(".atlas");
+    compress2(reinterpret_cast<Bytef*>(packed.data()), &length, reinterpret_cast<const Bytef*>(bytes.data()),
+              bytes.size(), isPicture ? Z_NO_COMPRESSION : Z_DEFAULT_COMPRESSION);
     packed.resize(length);
     Put(index, static_cast<uint16_t>(name.size()));
     index += name;

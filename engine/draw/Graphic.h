@@ -40,10 +40,10 @@ class Sprite : public Asset {
   } border;
 
  private:
-  // Where the renderer keeps it, in each size that it is drawn in; void as soon as the pages are packed anew.
+  // Where the renderer keeps it, in each size that it is drawn in; void as soon as that page is evicted.
   friend class TextureAtlas;
   struct Slot {
-    int packing;
+    int serial;  // of the page
     int page;
     int x;
     int y;

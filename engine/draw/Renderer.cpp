@@ -85,9 +85,10 @@ struct Painting {
     SDL_Rect clip;
     int vertex;
     int index;
+    bool isSolid;  // plain colours that hide what is behind them, which takes a fraction of the time of blending
     bool operator==(const Batch& other) const {
       return texture == other.texture && SDL_RectEquals(&clip, &other.clip) && vertex == other.vertex &&
-             index == other.index;
+             index == other.index && isSolid == other.isSolid;
     }
   };
   // What can't be divided: a picture or a plain shape of one graphic.
@@ -208,11 +209,9 @@ struct Renderer::Screen : Painting {
     const std::span seen(cover == visible.rend() ? visible.begin() : cover.base() - 1, visible.end());
     atlas.NextFrame();
     std::swap(static_cast<Painting&>(*this), before);
-    do {
-      packing = atlas.Packing();
-      Clear();
-      for (const Visible& one : seen) Place(one);
-    } while (packing != atlas.Packing());
+    packing = atlas.Packing();
+    Clear();
+    for (const Visible& one : seen) Place(one);
     still = SameAs(before);
     held = still < held ? 0 : held;
   }
@@ -226,7 +225,8 @@ struct Renderer::Screen : Painting {
   }
 
   void Paint() {
-    if (AreaBetween(held, still) > viewport.width * viewport.height) HoldStill();
+    // Copying the backdrop costs as much as painting the screen once; adding to it costs nothing until that part moves.
+    if (AreaBetween(held, still) > viewport.width * viewport.height * (held ? 0.4f : 1)) HoldStill();
     if (held) {
       SDL_RenderSetClipRect(target, nullptr);
       SDL_RenderCopy(target, backdrop, nullptr, nullptr);
@@ -243,8 +243,8 @@ struct Renderer::Screen : Painting {
     }
     if (!backdrop || SDL_SetRenderTarget(target, backdrop) != 0) return;
     SDL_SetTextureBlendMode(backdrop, SDL_BLENDMODE_NONE);
-    PaintGround();
-    PaintBetween(0, still);
+    if (!held) PaintGround();
+    PaintBetween(held, still);
     SDL_SetRenderTarget(target, nullptr);
     held = still;
   }
@@ -256,6 +256,7 @@ struct Renderer::Screen : Painting {
       SDL_RenderClear(target);
     }
     const SDL_Rect canvas = CanvasPixels();
+    SDL_SetRenderDrawBlendMode(target, SDL_BLENDMODE_NONE);
     SDL_SetRenderDrawColor(target, 0, 0, 0, 255);
     SDL_RenderFillRect(target, &canvas);
   }
@@ -267,6 +268,7 @@ struct Renderer::Screen : Painting {
       const int end = std::min(IndexEnd(i), to);
       if (start >= end) continue;
       SDL_RenderSetClipRect(target, &batch.clip);
+      SDL_SetRenderDrawBlendMode(target, batch.isSolid ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
       SDL_RenderGeometry(target, batch.texture, &vertices[batch.vertex], VertexEnd(i) - batch.vertex, &indices[start],
                          end - start);
     }
@@ -356,21 +358,23 @@ struct Renderer::Screen : Painting {
     const SDL_Point size = picture ? DrawnSize(one, mesh, *picture, first, from, to) : SDL_Point{};
     const TextureAtlas::Place source = picture ? atlas.Find(*picture, size.x, size.y) : TextureAtlas::Place{};
     const float shade = one.graphic->shade;
+    bool isSolid = !picture;
     for (size_t i = from.vertex; i < to.vertex; ++i) {
       const Mesh::Vertex& vertex = mesh.vertices[i];
       const Color& color = vertex.color;
       vertices[first + i].color = {Byte(color.r * shade), Byte(color.g * shade), Byte(color.b * shade),
                                    Byte(color.a * one.opacity)};
+      isSolid = isSolid && vertices[first + i].color.a == 255;
       vertices[first + i].tex_coord = {source.area.x + vertex.texture.x * source.area.width,
                                        source.area.y + vertex.texture.y * source.area.height};
     }
     // What lies wholly within its clip area needs no clipping of its own.
     const Batch* last = batches.empty() ? nullptr : &batches.back();
-    const bool joins = last && last->texture == source.texture &&
+    const bool joins = last && last->texture == source.texture && last->isSolid == isSolid &&
                        (SDL_RectEquals(&last->clip, &clip) || (bounds.Within(clip) && bounds.Within(last->clip)));
     if (!joins) {
       batches.push_back(
-          {source.texture, clip, static_cast<int>(first + from.vertex), static_cast<int>(indices.size())});
+          {source.texture, clip, static_cast<int>(first + from.vertex), static_cast<int>(indices.size()), isSolid});
     }
     pieces.push_back({static_cast<int>(indices.size()), bounds.AreaWithin(clip)});
     const int shift = static_cast<int>(first) - batches.back().vertex;
@@ -410,7 +414,6 @@ Renderer::Screen* Renderer::screen = nullptr;
 void Renderer::Start(const WindowOptions& options) {
   Stop();
   const auto [window, target] = OpenWindow(options);
-  SDL_SetRenderDrawBlendMode(target, SDL_BLENDMODE_BLEND);  // for plain colours
   screen = new Screen(window, target);
   Scene::MarkDirty();
 }

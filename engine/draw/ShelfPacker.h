@@ -9,7 +9,6 @@ class ShelfPacker {
  public:
   ShelfPacker(int width, int height) : width(width), height(height) {}
   bool Add(int itemWidth, int itemHeight, int& x, int& y);  // false when there is no room left
-  int UsedHeight() const { return top; }
 
  private:
   struct Shelf {

@@ -10,9 +10,9 @@
 
 namespace engine {
 
-// The pictures that are on the screen, together on few large textures, so that most of a frame is drawn in one go.
-// Pictures come when they are first drawn. When there is no room left all are given up, and those that are still
-// drawn come again.
+// The pictures that are on the screen. Small ones share pages, so that many are drawn in one go; a large one has a page
+// of its own. Pictures come when they are first drawn. When there are too many, the pages that were drawn least
+// recently are evicted, and what is drawn of them later comes again.
 class TextureAtlas {
  public:
   explicit TextureAtlas(SDL_Renderer* renderer) : renderer(renderer) {}
@@ -25,37 +25,35 @@ class TextureAtlas {
     SDL_Texture* texture;
     Rect area;
   };
-  // It is kept in the size in pixels that is wanted, as long as there aren't too many.
+  // It is kept in the size in pixels that is wanted, as long as there aren't too many. The place holds for this frame.
   Place Find(const Sprite& picture, int width, int height);
-  // Changes whenever places found before have become void.
+  void NextFrame();
+  // Changes whenever places found in the frame before have become void.
   int Packing() const { return packing; }
-  void NextFrame() {
-    ++frame;
-    resizedInFrame = 0;
-  }
 
  private:
   struct Page {
-    SDL_Texture* texture;
-    int width;
-    int height;
-    ShelfPacker shelves;
+    SDL_Texture* texture = nullptr;  // null: evicted
+    int serial = 0;
+    int width = 0;
+    int height = 0;
+    ShelfPacker shelves{0, 0};
+    int drawnInFrame = 0;
   };
+  bool Holds(const Sprite::Slot& slot) const;
   Sprite::Slot Add(const Sprite& picture, int width, int height);
-  Sprite::Slot AddAlone(const Sprite& picture, int width, int height);
   void AddPage(int width, int height);
-  void GiveUpAll();
-  void Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place, int edge);
+  void Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place);
 
   SDL_Renderer* renderer;
   std::vector<Page> pages;
-  static inline int packings = 0;  // of all pages that there ever were, as pictures outlive them
-  int packing = ++packings;
+  static inline int serials = 0;  // of all pages that there ever were, as pictures outlive them
+  int pixelCount = 0;
+  int packing = 0;
   int frame = 0;
   int packedInFrame = 0;
   int resizedInFrame = 0;
   std::vector<uint32_t> buffer;
-  std::vector<uint32_t> resized;
 };
 
 }  // namespace engine

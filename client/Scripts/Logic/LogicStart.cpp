@@ -6,6 +6,8 @@
 #include "client/Scripts/Logic/StartOrder.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/SDK/SDKTool.h"
+#include "engine/app/App.h"
+#include "engine/base/Heap.h"
 
 void LogicStart::GameInit() {
   MyLog::LogColor("GameMgr GameInit", DebugColorType::Yellow);
@@ -32,5 +34,7 @@ void LogicStart::OnCompleteLoadControllerEnd() {
 
 void LogicStart::OnCompleteLoadUIEnd() {
   MyLog::Log("数据加载完成");
+  constexpr size_t largestScene = 24 << 20;  // bytes
+  engine::App::OnFrame([] { engine::PrefaultHeap(largestScene); });
   if (GameEnterController* start = GameEnterController::Instance()) start->GameLoadEnd();
 }

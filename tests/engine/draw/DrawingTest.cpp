@@ -319,18 +319,24 @@ TEST_F(DrawingTest, AFadingLabelIsRasterisedOnce) {
 }
 
 // More pictures than fit on the pages at once, then others, then the first again.
-TEST_F(DrawingTest, PagesArePackedAnewWhenTheyAreFull) {
+// The atlas has room for some thirty of these.
+TEST_F(DrawingTest, EvictedPicturesComeAgain) {
   std::vector<std::shared_ptr<const Sprite>> sprites;
-  for (int i = 0; i < 60; ++i) {
-    sprites.push_back(
-        std::make_shared<Sprite>(std::make_shared<Texture>(500, 500, std::vector<uint32_t>(250000, Pixel(i * 4 + 1)))));
-  }
   std::vector<Image*> images;
-  for (int i = 0; i < 20; ++i) images.push_back(AddImage({float(i * 10), 0, 10, 10}, white));
-  for (const int round : {0, 1, 2, 0}) {
-    for (int i = 0; i < 20; ++i) images[i]->SetSprite(sprites[round * 20 + i]);
+  for (int i = 0; i < 40; ++i) {
+    sprites.push_back(
+        std::make_shared<Sprite>(std::make_shared<Texture>(500, 500, std::vector<uint32_t>(250000, Pixel(i + 1)))));
+    images.push_back(AddImage({float(i * 5), 0, 500, 500}, white));
+    images[i]->SetSprite(sprites[i]);
+  }
+  for (const auto& [from, to] : {std::pair{0, 20}, {20, 40}, {0, 20}, {0, 40}}) {
+    for (int i = 0; i < 40; ++i) images[i]->node->SetActive(i >= from && i < to);
+    for (int frame = 0; frame < 40; ++frame) {
+      Scene::MarkDirty();
+      App::Step();
+    }
     Shoot();
-    for (int i = 0; i < 20; ++i) EXPECT_EQ(At(i * 10 + 5, 5), uint32_t((round * 20 + i) * 4 + 1));
+    for (int i = from; i < to; ++i) EXPECT_EQ(At(i * 5 + 2, 5), uint32_t(i + 1));
   }
 }
 
@@ -405,6 +411,15 @@ TEST_F(DrawingTest, WhatMovesLeavesNoTraceOnWhatStandsStill) {
   fly();
   EXPECT_EQ(At(310, 10), white);
   EXPECT_EQ(At(210, 10), green);
+  EXPECT_EQ(At(210, -10), green);
+
+  // What comes to rest later joins the still part, and can leave it again.
+  hill->node->SetActive(true);
+  fly();
+  EXPECT_EQ(At(210, -10), blue);
+  EXPECT_EQ(At(210, 100), green);
+  hill->node->SetActive(false);
+  fly();
   EXPECT_EQ(At(210, -10), green);
 }
 
