@@ -15,7 +15,11 @@
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
+#include "client/Scripts/UIScript/UIPVE/BoxItem.h"
+#include "client/Scripts/UIScript/UIPVE/UIPVEFindPath.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UITraining/BuildPetCtrl.h"
+#include "client/Scripts/UIScript/UITraining/TrainingGround.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Graphic.h"
@@ -87,6 +91,19 @@ std::string WhatIsStuck() {
 
 Vector2 MiddleOnScreen(const Node& node) { return Pointer::WorldToScreen(node.WorldRect().Center()); }
 
+// Of the battle map, without its obstacles.
+std::vector<BoxItem*> CellsInReach() {
+  const Node* map = Screen::Find("UIPVEView");
+  if (!map) return {};
+  std::vector<BoxItem*> cells = map->GetAllInChildren<BoxItem>();
+  std::erase_if(cells, [](const BoxItem* cell) {
+    const Node* touched = Pointer::At(MiddleOnScreen(*cell->node));
+    while (touched && !touched->Get<UIPVEFindPath>()) touched = touched->Parent();
+    return !touched || cell->boxType == BoxType::Obstacle;
+  });
+  return cells;
+}
+
 // The guide's mask lets touches through at its target alone.
 const Node* GuidesTarget() {
   const TutorialController& guide = TutorialController::Instance();
@@ -150,7 +167,31 @@ std::string Monkey::LastMoves() const {
   return text;
 }
 
-void Monkey::Tap() { Tap(Choose()); }
+// On the map and the meadow it matters where a touch lands, and chance alone hardly ever hits.
+void Monkey::Tap() {
+  if (const std::vector<BoxItem*> cells = CellsInReach(); !cells.empty() && Below(10) > 0) return TapCell(cells);
+  const Node* node = Choose();
+  if (node && node->Get<BuildPetCtrl>()) return DragToGround(*node);
+  Tap(node);
+}
+
+void Monkey::TapCell(std::vector<BoxItem*> cells) {
+  const auto isFree = [](const BoxItem* cell) { return cell->boxType == BoxType::Normal; };
+  if (Below(2) && !std::ranges::all_of(cells, isFree)) std::erase_if(cells, isFree);
+  const Node& cell = *cells[Below(std::ssize(cells))]->node;
+  Note("taps " + cell.Path());
+  Pointer::Press(MiddleOnScreen(cell));
+  Pointer::Release(MiddleOnScreen(cell));
+  Pass(0.25 + Below(3));  // of the walk
+}
+
+void Monkey::DragToGround(const Node& pet) {
+  const auto grounds = engine::Scene::Root().GetAllInChildren<TrainingGround>();
+  if (grounds.empty()) return Tap(&pet);
+  const Vector2 way = Pointer::WorldToScreen(grounds[Below(std::ssize(grounds))]->node->WorldPosition()) -
+                      Pointer::WorldToScreen(pet.WorldPosition());
+  Slide(MiddleOnScreen(pet), way);
+}
 
 void Monkey::TapTwice() {
   const Node* node = Choose();

@@ -6,8 +6,11 @@
 #include <map>
 #include <random>
 #include <string>
+#include <vector>
 
 #include "tests/client/Play.h"
+
+class BoxItem;
 
 // Plays without a plan: taps, holds, drags, types, waits, skips time and loses the connection. It prefers what it has
 // touched least, and so finds its way into all forms. The same seed gives the same play. Each error that the game logs
@@ -39,6 +42,8 @@ class Monkey {
   double UsualWeight(const engine::Node& node);
   const engine::Node* Choose(const std::function<double(const engine::Node&)>& liking = {});
   void Tap(const engine::Node* node);
+  void TapCell(std::vector<BoxItem*> cells);
+  void DragToGround(const engine::Node& pet);
   void Slide(engine::Vector2 from, engine::Vector2 way);
   engine::Vector2 AnyPlace();
   int Below(int limit) { return static_cast<int>(chance() % static_cast<uint32_t>(limit)); }
