@@ -158,6 +158,7 @@ TEST_F(Play, TenRounds) {
   EnterGame(Village::Late);
   trading::FixChance(*this, 0);
   const auto walkRound = [this] {
+    JumpToNextDay();
     VisitWindows(*this);
     VisitHub(*this);
     VisitBattles(*this);
@@ -165,7 +166,6 @@ TEST_F(Play, TenRounds) {
     Run(10);  // the first visit has an introduction
     if (Find("sureBtn")) Press("sureBtn");
     Press("BuildingBtn");
-    JumpToNextDay();
     log.clear();
     return ResidentMegabytes();
   };

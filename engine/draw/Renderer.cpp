@@ -85,7 +85,7 @@ struct Painting {
     SDL_Rect clip;
     int vertex;
     int index;
-    bool isSolid;  // plain colours that hide what is behind them, which takes a fraction of the time of blending
+    bool isSolid;  // one opaque, upright rectangle: filling it takes a fraction of the time of blending
     bool operator==(const Batch& other) const {
       return texture == other.texture && SDL_RectEquals(&clip, &other.clip) && vertex == other.vertex &&
              index == other.index && isSolid == other.isSolid;
@@ -269,9 +269,30 @@ struct Renderer::Screen : Painting {
       if (start >= end) continue;
       SDL_RenderSetClipRect(target, &batch.clip);
       SDL_SetRenderDrawBlendMode(target, batch.isSolid ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
+      if (batch.isSolid) {
+        Fill(vertices[batch.vertex], vertices[batch.vertex + 2]);
+        continue;
+      }
       SDL_RenderGeometry(target, batch.texture, &vertices[batch.vertex], VertexEnd(i) - batch.vertex, &indices[start],
                          end - start);
     }
+  }
+
+  void Fill(const SDL_Vertex& corner, const SDL_Vertex& opposite) {
+    const auto [left, right] = std::minmax(corner.position.x, opposite.position.x);
+    const auto [top, bottom] = std::minmax(corner.position.y, opposite.position.y);
+    const SDL_FRect area{left, top, right - left, bottom - top};
+    SDL_SetRenderDrawColor(target, corner.color.r, corner.color.g, corner.color.b, 255);
+    SDL_RenderFillRectF(target, &area);
+  }
+
+  static bool IsSolid(std::span<const SDL_Vertex> quad) {
+    const auto hasItsColor = [&](const SDL_Vertex& vertex) {
+      return std::memcmp(&vertex.color, &quad[0].color, sizeof vertex.color) == 0;
+    };
+    const auto at = [&](size_t corner) { return quad[corner].position; };
+    return quad.size() == 4 && quad[0].color.a == 255 && std::ranges::all_of(quad, hasItsColor) && at(0).y == at(1).y &&
+           at(1).x == at(2).x && at(2).y == at(3).y && at(3).x == at(0).x;
   }
 
   // Without a graphics card the system multiplies a turned triangle's area by places in its texture, in 32 bits: a
@@ -358,19 +379,19 @@ struct Renderer::Screen : Painting {
     const SDL_Point size = picture ? DrawnSize(one, mesh, *picture, first, from, to) : SDL_Point{};
     const TextureAtlas::Place source = picture ? atlas.Find(*picture, size.x, size.y) : TextureAtlas::Place{};
     const float shade = one.graphic->shade;
-    bool isSolid = !picture;
     for (size_t i = from.vertex; i < to.vertex; ++i) {
       const Mesh::Vertex& vertex = mesh.vertices[i];
       const Color& color = vertex.color;
       vertices[first + i].color = {Byte(color.r * shade), Byte(color.g * shade), Byte(color.b * shade),
                                    Byte(color.a * one.opacity)};
-      isSolid = isSolid && vertices[first + i].color.a == 255;
       vertices[first + i].tex_coord = {source.area.x + vertex.texture.x * source.area.width,
                                        source.area.y + vertex.texture.y * source.area.height};
     }
+    const bool isSolid =
+        !picture && to.index - from.index == 6 && IsSolid({&vertices[first + from.vertex], to.vertex - from.vertex});
     // What lies wholly within its clip area needs no clipping of its own.
     const Batch* last = batches.empty() ? nullptr : &batches.back();
-    const bool joins = last && last->texture == source.texture && last->isSolid == isSolid &&
+    const bool joins = last && last->texture == source.texture && !last->isSolid && !isSolid &&
                        (SDL_RectEquals(&last->clip, &clip) || (bounds.Within(clip) && bounds.Within(last->clip)));
     if (!joins) {
       batches.push_back(
@@ -382,7 +403,7 @@ struct Renderer::Screen : Painting {
   }
 
   // A whole picture that rests upright is kept in the size that it has on the screen: copying takes a fraction of
-  // the time of stretching it in every frame.
+  // the time of stretching it in every frame. A negative width stands for its mirror image.
   SDL_Point DrawnSize(const Visible& one, const Mesh& mesh, const Sprite& picture, size_t first, Cursor from,
                       Cursor to) const {
     const SDL_Point own{static_cast<int>(picture.area.width), static_cast<int>(picture.area.height)};
@@ -392,9 +413,9 @@ struct Renderer::Screen : Painting {
     const SDL_FPoint start = vertices[first + from.vertex].position;
     const SDL_FPoint end = vertices[first + from.vertex + 2].position;
     const bool isUpright =
-        start.y == vertices[first + from.vertex + 1].position.y && start.x < end.x && start.y < end.y;
+        start.y == vertices[first + from.vertex + 1].position.y && start.x != end.x && start.y < end.y;
     const SDL_Point drawn{static_cast<int>(end.x - start.x), static_cast<int>(end.y - start.y)};
-    return isUpright && drawn.x <= 2 * own.x && drawn.y <= 2 * own.y ? drawn : own;
+    return isUpright && std::abs(drawn.x) <= 2 * own.x && drawn.y <= 2 * own.y ? drawn : own;
   }
 
   SDL_Rect ClipOf(Rect world) const {

@@ -15,7 +15,7 @@ constexpr int pageWidth = 1024;
 constexpr int pageHeight = 256;
 constexpr int highestShared = 160;
 constexpr int manyPixels = 8 << 20;
-constexpr size_t manySizes = 6;  // of one picture
+constexpr size_t manySizes = 10;  // of one picture
 constexpr int manyResized = 3;
 constexpr int patience = 30;  // frames between the evictions of pages that are on the screen
 
@@ -79,8 +79,8 @@ TextureAtlas::Place TextureAtlas::Find(const Sprite& picture, int width, int hei
   const float x = 1.0f / static_cast<float>(page.width);
   const float y = 1.0f / static_cast<float>(page.height);
   return {page.texture,
-          {static_cast<float>(slot->x) * x, static_cast<float>(slot->y) * y, static_cast<float>(slot->width) * x,
-           static_cast<float>(slot->height) * y}};
+          {static_cast<float>(slot->x - std::min(slot->width, 0)) * x, static_cast<float>(slot->y) * y,
+           static_cast<float>(slot->width) * x, static_cast<float>(slot->height) * y}};
 }
 
 // Texts that change fill page after page, and one that stays can keep each of them on the screen. So those are evicted
@@ -102,12 +102,12 @@ void TextureAtlas::NextFrame() {
 }
 
 Sprite::Slot TextureAtlas::Add(const Sprite& picture, int width, int height) {
-  SDL_Rect place{0, 0, width + 2, height + 2};
+  SDL_Rect place{0, 0, std::abs(width) + 2, height + 2};
   const bool isAlone = place.w > pageWidth || place.h > highestShared;
   for (;;) {
     for (size_t i = 0; i < pages.size(); ++i) {
       if (!pages[i].shelves.Add(place.w, place.h, place.x, place.y)) continue;
-      Upload(picture, pages[i].texture, place);
+      Upload(picture, pages[i].texture, place, width < 0);
       return {pages[i].serial, static_cast<int>(i), place.x + 1, place.y + 1, width, height};
     }
     AddPage(isAlone ? place.w : pageWidth, isAlone ? place.h : pageHeight);
@@ -127,7 +127,7 @@ void TextureAtlas::AddPage(int width, int height) {
 
 // The outermost pixels are repeated around the picture, so that its neighbours don't shine through when it is drawn
 // larger or smaller.
-void TextureAtlas::Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place) {
+void TextureAtlas::Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place, bool mirrored) {
   const Texture& source = *picture.texture;
   Block from{const_cast<uint32_t*>(source.Pixels().data()), static_cast<int>(picture.area.width),
              static_cast<int>(picture.area.height), source.width};
@@ -142,6 +142,7 @@ void TextureAtlas::Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect 
   for (int y = 0; y < to.height; ++y) {
     uint32_t* const row = to.Row(y);
     std::transform(from.Row(y), from.Row(y) + to.width, row, SwapRedAndBlue);
+    if (mirrored) std::reverse(row, row + to.width);
     row[-1] = row[0];
     row[to.width] = row[to.width - 1];
   }

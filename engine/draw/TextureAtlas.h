@@ -25,7 +25,8 @@ class TextureAtlas {
     SDL_Texture* texture;
     Rect area;
   };
-  // It is kept in the size in pixels that is wanted, as long as there aren't too many. The place holds for this frame.
+  // It is kept in the size in pixels that is wanted, as long as there aren't too many; for a negative width, mirrored,
+  // and its area's width is negative too. The place holds for this frame.
   Place Find(const Sprite& picture, int width, int height);
   void NextFrame();
   // Changes whenever places found in the frame before have become void.
@@ -43,7 +44,7 @@ class TextureAtlas {
   bool Holds(const Sprite::Slot& slot) const;
   Sprite::Slot Add(const Sprite& picture, int width, int height);
   void AddPage(int width, int height);
-  void Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place);
+  void Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place, bool mirrored);
 
   SDL_Renderer* renderer;
   std::vector<Page> pages;

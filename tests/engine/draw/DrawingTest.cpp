@@ -340,6 +340,21 @@ TEST_F(DrawingTest, EvictedPicturesComeAgain) {
   }
 }
 
+TEST_F(DrawingTest, AMirroredPictureDiffersFromItsTwin) {
+  const auto sprite = Corners(100);
+  AddImage({-300, -50, 100, 100}, white)->SetSprite(sprite);
+  Image* const mirrored = AddImage({-50, -50, 100, 100}, white);
+  mirrored->SetSprite(sprite);
+  mirrored->node->SetScale({-1, 1});
+  Shoot();
+  const Rect place = mirrored->node->WorldRect();
+  const auto x = static_cast<int>(place.Center().x);
+  EXPECT_EQ(At(-275, 25), red);
+  EXPECT_EQ(At(x + 25, 25), red);
+  EXPECT_EQ(At(x - 25, 25), green);
+  EXPECT_EQ(At(x + 25, -25), blue);
+}
+
 // Wherever on its page a picture lies.
 TEST_F(DrawingTest, LargePicturesCanTurn) {
   std::vector<std::shared_ptr<const Sprite>> sprites;
