@@ -22,9 +22,14 @@ void PrefaultHeap(size_t reserve) {
   constexpr size_t worthAThread = 1 << 20;
   static const bool keepsMemory = mallopt(M_MMAP_THRESHOLD, 32 << 20) && mallopt(M_TRIM_THRESHOLD, -1);
   static uintptr_t touchedEnd = 0;
-  void* const probe = keepsMemory ? malloc(reserve) : nullptr;
+  static unsigned frame = 0;
+  if (!keepsMemory || frame++ % 4 != 0) return;
+  // The gaps between used blocks count towards the reserve.
+  const auto heap = mallinfo2();
+  const size_t wanted = reserve - std::min(heap.fordblks - heap.keepcost, reserve / 2);
+  void* const probe = malloc(wanted);
   const auto start = reinterpret_cast<uintptr_t>(probe);
-  const uintptr_t end = start + reserve;
+  const uintptr_t end = start + wanted;
   free(probe);
   // Only the top of the C library's own heap is sure to stay mapped.
   const auto top = reinterpret_cast<uintptr_t>(sbrk(0));
