@@ -7,9 +7,9 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <map>
 #include <stdexcept>
 #include <unordered_map>
+#include <vector>
 
 namespace engine {
 
@@ -42,16 +42,29 @@ TTF_Font* Open(const Bytes& bytes, int size) {
   return font;
 }
 
+// Each size and outline is a face of some 300 KB, so the least recently used are closed.
 TTF_Font* Letters(const Font& font) {
-  static auto& fonts = *new std::map<std::pair<int, int>, TTF_Font*>;
-  TTF_Font*& found = fonts[{font.size, font.outline}];
-  if (!found) {
+  constexpr size_t manyFaces = 48;
+  struct Face {
+    std::pair<int, int> key;
+    TTF_Font* font;
+  };
+  static auto& faces = *new std::vector<Face>;  // the latest first
+  const std::pair key{font.size, font.outline};
+  auto found = std::ranges::find(faces, key, &Face::key);
+  if (found == faces.end()) {
     static const Bytes bytes = Map(letters);
-    found = Open(bytes, std::max(font.size, 1));
-    TTF_SetFontHinting(found, TTF_HINTING_LIGHT_SUBPIXEL);
-    if (font.outline) TTF_SetFontOutline(found, font.outline);
+    TTF_Font* const opened = Open(bytes, std::max(font.size, 1));
+    TTF_SetFontHinting(opened, TTF_HINTING_LIGHT_SUBPIXEL);
+    if (font.outline) TTF_SetFontOutline(opened, font.outline);
+    if (faces.size() == manyFaces) {
+      TTF_CloseFont(faces.back().font);
+      faces.pop_back();
+    }
+    found = faces.insert(faces.end(), {key, opened});
   }
-  return found;
+  std::rotate(faces.begin(), found, found + 1);
+  return faces.front().font;
 }
 
 TTF_Font* Emojis() {

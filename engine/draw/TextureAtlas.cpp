@@ -86,19 +86,30 @@ TextureAtlas::Place TextureAtlas::Find(const Sprite& picture, int width, int hei
 // Texts that change fill page after page, and one that stays can keep each of them on the screen. So those are evicted
 // too, the oldest first, but seldom: all that is on the screen may really be needed.
 void TextureAtlas::NextFrame() {
-  const auto age = [](const Page& page) { return std::tuple(!page.texture, page.drawnInFrame, page.serial); };
-  while (pixelCount > manyPixels) {
-    Page& page = *std::ranges::min_element(pages, {}, age);
-    if (page.drawnInFrame == frame) {
-      if (frame - packedInFrame < patience) break;
-      packedInFrame = frame;
-      ++packing;
-    }
-    pixelCount -= page.width * page.height;
-    SDL_DestroyTexture(std::exchange(page, {}).texture);
-  }
   ++frame;
   resizedInFrame = 0;
+  MakeRoom(0);
+  if (pixelCount <= manyPixels || frame - packedInFrame < patience) return;
+  Evict(LeastRecent());
+  packedInFrame = frame;
+  ++packing;
+}
+
+// Spares what this frame and the one before have drawn.
+void TextureAtlas::MakeRoom(int pixels) {
+  while (pixelCount > 0 && pixelCount + pixels > manyPixels && LeastRecent().drawnInFrame < frame - 1) {
+    Evict(LeastRecent());
+  }
+}
+
+TextureAtlas::Page& TextureAtlas::LeastRecent() {
+  const auto age = [](const Page& page) { return std::tuple(!page.texture, page.drawnInFrame, page.serial); };
+  return *std::ranges::min_element(pages, {}, age);
+}
+
+void TextureAtlas::Evict(Page& page) {
+  pixelCount -= page.width * page.height;
+  SDL_DestroyTexture(std::exchange(page, {}).texture);
 }
 
 Sprite::Slot TextureAtlas::Add(const Sprite& picture, int width, int height) {
@@ -115,6 +126,7 @@ Sprite::Slot TextureAtlas::Add(const Sprite& picture, int width, int height) {
 }
 
 void TextureAtlas::AddPage(int width, int height) {
+  MakeRoom(width * height);
   SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
   if (!texture) throw std::runtime_error(std::string("there is no room for pictures: ") + SDL_GetError());
   SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);

@@ -44,6 +44,9 @@ class TextureAtlas {
   bool Holds(const Sprite::Slot& slot) const;
   Sprite::Slot Add(const Sprite& picture, int width, int height);
   void AddPage(int width, int height);
+  void MakeRoom(int pixels);
+  Page& LeastRecent();
+  void Evict(Page& page);
   void Upload(const Sprite& picture, SDL_Texture* texture, SDL_Rect place, bool mirrored);
 
   SDL_Renderer* renderer;
