@@ -165,16 +165,15 @@ std::shared_ptr<AudioClip> DecodeWav(const std::string& name, const std::string&
   if (SDL_BuildAudioCVT(&conversion, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, 1, AudioClip::rate) < 0) {
     throw std::runtime_error(name + ": " + SDL_GetError());
   }
-  std::vector<Uint8> room(static_cast<size_t>(length) * std::max(conversion.len_mult, 1));
-  std::copy(read, read + length, room.begin());
-  conversion.buf = room.data();
+  auto clip = std::make_shared<AudioClip>();
+  clip->samples.resize((static_cast<size_t>(length) * std::max(conversion.len_mult, 1) + 1) / sizeof(int16_t));
+  conversion.buf = reinterpret_cast<Uint8*>(clip->samples.data());
+  std::copy_n(read, length, conversion.buf);
   conversion.len = static_cast<int>(length);
   conversion.len_cvt = conversion.len;
   if (conversion.needed) SDL_ConvertAudio(&conversion);
-
-  auto clip = std::make_shared<AudioClip>();
   clip->samples.resize(conversion.len_cvt / sizeof(int16_t));
-  std::copy_n(room.data(), clip->samples.size() * sizeof(int16_t), reinterpret_cast<Uint8*>(clip->samples.data()));
+  clip->samples.shrink_to_fit();
   clip->length = static_cast<float>(clip->samples.size()) / AudioClip::rate;
   return clip;
 }

@@ -2,6 +2,7 @@
 
 #include <zlib.h>
 
+#include <algorithm>
 #include <fstream>
 #include <stdexcept>
 
@@ -120,15 +121,21 @@ std::string Archive::Read(const std::string& name) const {
   const auto found = entries.find(name);
   if (found == entries.end()) throw std::runtime_error(file.string() + " has no \"" + name + "\"");
   const Entry& entry = found->second;
-  std::string packed(entry.packed, 0);
   std::ifstream stream(file, std::ios::binary);
   stream.seekg(static_cast<std::streamoff>(entry.offset));
-  if (!stream.read(packed.data(), entry.packed)) throw std::runtime_error(file.string() + ": the archive is damaged");
   std::string bytes(entry.length, 0);
-  uLongf length = entry.length;
-  const int result = uncompress(reinterpret_cast<Bytef*>(bytes.data()), &length,
-                                reinterpret_cast<const Bytef*>(packed.data()), entry.packed);
-  if (result != Z_OK || length != entry.length) throw std::runtime_error(file.string() + ": the archive is damaged");
+  z_stream zip{.next_out = reinterpret_cast<Bytef*>(bytes.data()), .avail_out = entry.length};
+  int result = inflateInit(&zip);
+  char piece[32 << 10];
+  for (uint32_t left = entry.packed; result == Z_OK;) {
+    zip.next_in = reinterpret_cast<Bytef*>(piece);
+    zip.avail_in = std::min<uint32_t>(left, sizeof piece);
+    left -= zip.avail_in;
+    result = stream.read(piece, zip.avail_in) ? inflate(&zip, Z_NO_FLUSH) : Z_ERRNO;
+  }
+  inflateEnd(&zip);
+  if (result != Z_STREAM_END || zip.avail_out != 0)
+    throw std::runtime_error(file.string() + ": the archive is damaged");
   return bytes;
 }
 
