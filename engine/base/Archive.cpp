@@ -134,8 +134,9 @@ std::string Archive::Read(const std::string& name) const {
     result = stream.read(piece, zip.avail_in) ? inflate(&zip, Z_NO_FLUSH) : Z_ERRNO;
   }
   inflateEnd(&zip);
-  if (result != Z_STREAM_END || zip.avail_out != 0)
+  if (result != Z_STREAM_END || zip.avail_out != 0) {
     throw std::runtime_error(file.string() + ": the archive is damaged");
+  }
   return bytes;
 }
 

@@ -20,14 +20,15 @@ void PrefaultHeap(size_t) {}  // the sanitizers have heaps of their own
 void PrefaultHeap(size_t reserve) {
   constexpr size_t pageSize = 4096;
   constexpr size_t worthAThread = 1 << 20;
+  // Large blocks come from the heap too, and what is freed stays in it.
   static const bool keepsMemory = mallopt(M_MMAP_THRESHOLD, 32 << 20) && mallopt(M_TRIM_THRESHOLD, -1);
   static uintptr_t touchedEnd = 0;
   static unsigned frame = 0;
-  if (!keepsMemory || frame++ % 4 != 0) return;
+  if (!keepsMemory || frame++ % 4 != 0) return;  // mallinfo2 walks all free blocks
   // The gaps between used blocks count towards the reserve.
   const auto heap = mallinfo2();
   const size_t wanted = reserve - std::min(heap.fordblks - heap.keepcost, reserve / 2);
-  void* const probe = malloc(wanted);
+  void* const probe = malloc(wanted);  // grows the heap if need be, and tells where the reserve lies
   const auto start = reinterpret_cast<uintptr_t>(probe);
   const uintptr_t end = start + wanted;
   free(probe);

@@ -11,6 +11,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/draw/Pixel.h"
+
 namespace engine {
 
 namespace {
@@ -81,8 +83,6 @@ uint32_t* Row(const Surface& surface, int y) {
   return reinterpret_cast<uint32_t*>(static_cast<char*>(surface->pixels) + static_cast<size_t>(y) * surface->pitch);
 }
 
-uint32_t Straight(uint32_t argb) { return (argb & 0xff00ff00) | (argb & 0xff) << 16 | (argb >> 16 & 0xff); }
-
 bool IsEmptyRow(const Surface& surface, int y) {
   const uint32_t* row = Row(surface, y);
   return std::all_of(row, row + surface->w, [](uint32_t pixel) { return pixel >> 24 == 0; });
@@ -99,7 +99,7 @@ std::shared_ptr<const Texture> Shrunk(const Surface& from, int width, int height
       for (int fromY = y * from->h / height; fromY < std::max((y + 1) * from->h / height, 1); ++fromY) {
         const uint32_t* row = Row(from, fromY);
         for (int fromX = x * from->w / width; fromX < std::max((x + 1) * from->w / width, 1); ++fromX, ++count) {
-          const uint32_t pixel = Straight(row[fromX]);
+          const uint32_t pixel = SwapRedAndBlue(row[fromX]);
           const uint32_t alpha = pixel >> 24;
           for (int i = 0; i < 3; ++i) sum[i] += (pixel >> (8 * i) & 0xff) * alpha;
           sum[3] += alpha;

@@ -100,7 +100,7 @@ struct Painting {
   std::vector<int> indices;
   std::vector<Batch> batches;
   std::vector<Piece> pieces;
-  int packing = 0;
+  int generation = 0;  // of the atlas
   bool shown = false;  // by the window
 
   void Clear() {
@@ -120,7 +120,7 @@ struct Painting {
 
   // How many of the indices, from the back, draw the same as in the other painting.
   int SameAs(const Painting& other) const {
-    if (packing != other.packing) return 0;
+    if (generation != other.generation) return 0;
     for (size_t i = 0; i < batches.size(); ++i) {
       if (i >= other.batches.size() || batches[i] != other.batches[i]) return batches[i].index;
       const int end = std::min(IndexEnd(i), other.IndexEnd(i));
@@ -209,7 +209,7 @@ struct Renderer::Screen : Painting {
     const std::span seen(cover == visible.rend() ? visible.begin() : cover.base() - 1, visible.end());
     atlas.NextFrame();
     std::swap(static_cast<Painting&>(*this), before);
-    packing = atlas.Packing();
+    generation = atlas.Generation();
     Clear();
     for (const Visible& one : seen) Place(one);
     still = SameAs(before);
@@ -270,7 +270,7 @@ struct Renderer::Screen : Painting {
       SDL_RenderSetClipRect(target, &batch.clip);
       SDL_SetRenderDrawBlendMode(target, batch.isSolid ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
       if (batch.isSolid) {
-        Fill(vertices[batch.vertex], vertices[batch.vertex + 2]);
+        FillRectangle(vertices[batch.vertex], vertices[batch.vertex + 2]);
         continue;
       }
       SDL_RenderGeometry(target, batch.texture, &vertices[batch.vertex], VertexEnd(i) - batch.vertex, &indices[start],
@@ -278,7 +278,7 @@ struct Renderer::Screen : Painting {
     }
   }
 
-  void Fill(const SDL_Vertex& corner, const SDL_Vertex& opposite) {
+  void FillRectangle(const SDL_Vertex& corner, const SDL_Vertex& opposite) {
     const auto [left, right] = std::minmax(corner.position.x, opposite.position.x);
     const auto [top, bottom] = std::minmax(corner.position.y, opposite.position.y);
     const SDL_FRect area{left, top, right - left, bottom - top};

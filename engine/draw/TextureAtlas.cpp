@@ -6,6 +6,8 @@
 #include <tuple>
 #include <utility>
 
+#include "engine/draw/Pixel.h"
+
 namespace engine {
 
 namespace {
@@ -39,8 +41,6 @@ void Stretch(const Block& from, const Block& to) {
   SDL_FreeSurface(source);
   SDL_FreeSurface(target);
 }
-
-uint32_t SwapRedAndBlue(uint32_t pixel) { return (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff); }
 
 }  // namespace
 
@@ -89,10 +89,10 @@ void TextureAtlas::NextFrame() {
   ++frame;
   resizedInFrame = 0;
   MakeRoom(0);
-  if (pixelCount <= manyPixels || frame - packedInFrame < patience) return;
+  if (pixelCount <= manyPixels || frame - evictedInFrame < patience) return;
   Evict(LeastRecent());
-  packedInFrame = frame;
-  ++packing;
+  evictedInFrame = frame;
+  ++generation;
 }
 
 // Spares what this frame and the one before have drawn.

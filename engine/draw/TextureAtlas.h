@@ -30,7 +30,7 @@ class TextureAtlas {
   Place Find(const Sprite& picture, int width, int height);
   void NextFrame();
   // Changes whenever places found in the frame before have become void.
-  int Packing() const { return packing; }
+  int Generation() const { return generation; }
 
  private:
   struct Page {
@@ -53,9 +53,9 @@ class TextureAtlas {
   std::vector<Page> pages;
   static inline int serials = 0;  // of all pages that there ever were, as pictures outlive them
   int pixelCount = 0;
-  int packing = 0;
+  int generation = 0;
   int frame = 0;
-  int packedInFrame = 0;
+  int evictedInFrame = 0;  // the last time that a page on the screen had to go
   int resizedInFrame = 0;
   std::vector<uint32_t> buffer;
 };
