@@ -288,10 +288,30 @@ uint32_t Pixel(Color c) {
   return byte(c.r / c.a) | byte(c.g / c.a) << 8 | byte(c.b / c.a) << 16 | byte(c.a) << 24;
 }
 
+// Clear pixels take the colour beside them, or a picture drawn at another size gets a dark rim.
+void ColorRim(Picture& picture) {
+  for (int pass = 0; pass < 2; ++pass) {
+    const std::vector<uint32_t> before = picture.pixels;
+    for (int y = 0; y < picture.height; ++y) {
+      for (int x = 0; x < picture.width; ++x) {
+        if (before[y * picture.width + x]) continue;
+        for (const auto& [dx, dy] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}) {
+          if (x + dx < 0 || y + dy < 0 || x + dx >= picture.width || y + dy >= picture.height) continue;
+          const uint32_t beside = before[(y + dy) * picture.width + x + dx];
+          if (!beside) continue;
+          picture.pixels[y * picture.width + x] = beside & 0xffffff;
+          break;
+        }
+      }
+    }
+  }
+}
+
 Picture Finished(const Canvas& canvas, const Json& border) {
   Picture picture{canvas.width, canvas.height, {}, {}};
   picture.pixels.reserve(canvas.pixels.size());
   for (const Color& color : canvas.pixels) picture.pixels.push_back(Pixel(color));
+  ColorRim(picture);
   if (border.is_array()) {
     picture.border = {border.at(0), border.at(1), border.at(2), border.at(3)};
   } else {

@@ -10,6 +10,7 @@
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/app/App.h"
+#include "engine/motion/Animator.h"
 
 namespace {
 
@@ -251,6 +252,14 @@ void UIManager::ResetPopMask(UIBase& view) {
 void UIManager::RemoveUIToPopShowCache(UIBase& view) {
   view.OnExit();
   TakeOutPopUp(view);
+  FadeMask();
+}
+
+// The city brightens while the last pop-up fades, not after it.
+void UIManager::FadeMask() {
+  UIRoot* root = UIRoot::Instance();
+  if (!root || !popStackCacheList.empty() || !popShowUICacheList.empty()) return;
+  if (auto* mask = root->popMask->Get<engine::Animator>()) mask->SetTrigger("OnExit");
 }
 
 void UIManager::ForgetPopUp(UIBase& view) {

@@ -77,6 +77,7 @@ class UIManager : public Singleton<UIManager> {
   void ResetPopMask(UIBase& view);
   void RemoveUIToPopShowCache(UIBase& view);
   void TakeOutPopUp(UIBase& view);
+  void FadeMask();
   void AddUIToPageShowCache(UIBase& view);
   void AddUIToNetWorkShowCache(UIBase& view);
   void ForgetDestroyedPopUps();

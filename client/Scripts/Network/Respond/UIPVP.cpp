@@ -25,9 +25,9 @@ static void RspPVPInit(const protoDef::resPvpInit& answer) {
   Season().SetPVPInfo(answer.info());
   Season().IntegralReward.assign(answer.integralreward().begin(), answer.integralreward().end());
   Season().LastPVPInfo = answer.lastcycle();
-  if (UIMenu* menu = MenuController::Instance().menuView) menu->ChangeBtnInteractable(menu->PVPBtn);
   if (answer.lastcycle().integral() == 0) return NetWorkRequest::PVPStopTime();
   ReceiveMsg();
+  if (UIMenu* menu = MenuController::Instance().menuView) menu->ChangeBtnInteractable(menu->PVPBtn);
   MyLog::Log("领取上期PVP结算奖励");
   PVPController::Instance().GetPVPEndRewards();
 }
@@ -35,6 +35,7 @@ static void RspPVPInit(const protoDef::resPvpInit& answer) {
 static void RspPVPStopTime(const protoDef::resPvpStopTime& answer) {
   ReceiveMsg();
   Season().StopTime = answer.stoptime();
+  if (UIMenu* menu = MenuController::Instance().menuView) menu->ChangeBtnInteractable(menu->PVPBtn);
   UIManager::Instance().ShowUIForms("UIPVP");
 }
 

@@ -12,6 +12,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Label.h"
 #include "engine/scene/Type.h"
+#include "engine/widgets/Layout.h"
 
 COMPONENT(UIComposePanel, engine::Component, FIELD(ComposeBtn))
 COMPONENT(UIRuneView, UIBase, FIELD(HandObj), FIELD(cell), FIELD(parent), FIELD(CellBtn), FIELD(progress),
@@ -58,6 +59,7 @@ void UIRuneView::CreateCells() {
     copy->SetActive(true);
     runeCells.emplace_back(copy->Get<RuneCell>())->SetData(rune);
   }
+  parent->Get<engine::Layout>()->Place();
 }
 
 void UIRuneView::UpdateData() {

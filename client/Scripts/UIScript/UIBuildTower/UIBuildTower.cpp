@@ -13,6 +13,7 @@
 #include "client/Scripts/UIScript/UIBuildTower/TowerItems.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/draw/Label.h"
+#include "engine/motion/Clip.h"
 #include "engine/scene/Type.h"
 #include "engine/widgets/ListView.h"
 #include "tables/CommonTables.h"
@@ -138,6 +139,10 @@ void UIBuildTower::SetTowerData(engine::Node& itemTower, int towerIndex) {
   cell.SetSchedule(static_cast<float>(model.curHelpNum), static_cast<float>(model.allHelpNum));
   if (cell.construction) cell.construction->Destroy();
   if (isUnderConstruction) cell.construction = MakeConstruction(itemTower);
+
+  const bool isNew = !model.isFriend && towerIndex == model.tower &&
+                     model.tower > SystemControl::Get<PlayerSystem>()->GetTowerNum();
+  if (isNew) itemTower.Get<engine::ClipPlayer>()->Play();
 
   // A higher floor is drawn over a lower one, whichever way the list moves.
   towerIndex < cacheIndex ? itemTower.SetAsFirstSibling() : itemTower.SetAsLastSibling();

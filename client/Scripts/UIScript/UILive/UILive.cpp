@@ -54,7 +54,8 @@ void UILive::Refresh() {
   RefreshPeopleNumber(0, show.viewers);
   if (!show.superList.empty()) RefreshDialogueTxt(*show.superList.front());
   LoadLiveProps();
-  riskValueTxt->SetText(FloatTools::StandardizedPercentValue(show.CurRiskValue));
+  _curValue = show.CurRiskValue;
+  riskValueTxt->SetText(FloatTools::StandardizedPercentValue(_curValue));
   RefreshLiveSpecialtyList();
   ShowHost();
   adsBtn->node->SetActive(true);
