@@ -1,6 +1,7 @@
 #include "client/Scripts/Network/Balances.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "client/FrameWork/FrameTools/ConstDefine.h"
@@ -14,6 +15,7 @@ namespace {
 bool hasLoginItems = false;
 int pendingRewards = 0;
 bool areBalancesStale = false;
+bool wasRefused = false;
 
 // Only kinds that the ledger can set to a total: a Ratio item would set the income to 0, and a skin is an error.
 std::vector<int32_t> CountedItems() {
@@ -32,6 +34,13 @@ std::vector<int32_t> CountedItems() {
 void Balances::Start() { hasLoginItems = true; }
 
 void Balances::ReadAgain() { areBalancesStale = true; }
+
+void Balances::Refused() { wasRefused = true; }
+
+void Balances::HeartBeatArrived() {
+  Arrived();
+  if (std::exchange(wasRefused, false)) ReadAgain();
+}
 
 void Balances::Arrived() {
   if (IsRewardPending()) ReadAgain();

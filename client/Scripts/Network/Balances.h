@@ -11,6 +11,9 @@ namespace Balances {
 void Start();
 // Asks for all balances as soon as no reward is pending.
 void ReadAgain();
+// The server won't tell a balance. Asking at once could go on for ever, so it is done after the next heartbeat.
+void Refused();
+void HeartBeatArrived();
 // Whoever sets a balance to a total that the server has told calls this.
 void Arrived();
 

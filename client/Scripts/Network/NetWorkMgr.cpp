@@ -95,6 +95,7 @@ void NetWorkMgr::CloseConnection() {
 }
 
 void NetWorkMgr::CheckReconnection() {
+  Timer::Cancel(reconnectionTimer);
   if (isConnected) return;
   if (IsCanLoading) {
     ReceiveMsg();
@@ -235,6 +236,7 @@ void NetWorkMgr::Update() {
   if (isConnected && IsServerSilent()) {
     engine::LogWarning("the server has gone silent");
     DisConnectToServer();
+    if (wasLoggingIn) CheckReconnection();
   }
   if (!isLoggedIn) return;
   ReportFailures();

@@ -31,6 +31,8 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
 
   // From the moment when onConnect and login are on their way.
   bool IsConnected() const { return isConnected; }
+  // Nor is an attempt under way.
+  bool IsOffline() const { return !connection; }
   // Logged in, and every request has its answer.
   bool IsIdle() const { return isLoggedIn && unanswered.empty(); }
   bool IsLoginRefused() const { return isConnected && !isLoggedIn && unanswered.empty(); }

@@ -8,6 +8,7 @@
 #include "client/FrameWork/FrameTools/Deployment.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
+#include "client/Scripts/Tools/GetDeviceInfo.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Update/Downloader.h"
 #include "client/Tessaly/Update/MessageBox.h"
@@ -41,6 +42,11 @@ std::string DownloadAddress() {
 }  // namespace
 
 void UpdateManager::Start() {
+  try {
+    GetDeviceInfo::UUID();
+  } catch (const std::exception& error) {
+    return QuitBecause(std::string("无法读写玩家身份，请检查磁盘空间和文件权限。\n") + error.what());
+  }
   if (NetWorkMgr* network = NetWorkMgr::Instance()) network->ConnectToServer();
   _downloader = node->Get<Downloader>();
   NetworkMonitor* monitor = node->Get<NetworkMonitor>();
@@ -50,7 +56,10 @@ void UpdateManager::Start() {
   Log(_downloadUrl);
   _downloader->onUpdate = [this](int64_t position, int64_t size, float speed) { OnUpdate(position, size, speed); };
   _downloader->onFinished = [this] { OnComplete(); };
-  _downloader->onFailed = [this](const std::string& error) { AskAgain("下载失败：" + error, "下载失败  退出"); };
+  _downloader->onFailed = [this](const std::string& error) {
+    _step = Step::Versions;  // the server may have published something else meanwhile
+    AskAgain("下载失败：" + error, "下载失败  退出");
+  };
   monitor->listener = [this](ReachabilityState state) { OnReachablityChanged(state); };
   _savePath = (engine::App::Options().dataFolder / Assets::AssetBundles / "").string();
   Log("_savePath :" + _savePath);
@@ -130,7 +139,7 @@ void UpdateManager::OnClear() {
   _versions.clear();
   _downloader->Clear();
   _step = Step::Wait;
-  _reachabilityChanged = false;
+  _reachabilityChanged = _mayDownload = false;
   Assets::Clear();
   if (Listener) Listener->OnClear();
   const fs::path data = engine::App::Options().dataFolder;

@@ -96,7 +96,8 @@ class UpdateManager : public engine::Component {
   std::vector<VFile> _versions;  // as the server has them, the disk first
   Downloader* _downloader = nullptr;
   bool _reachabilityChanged = false;
-  bool _handedOver = false;  // the game itself is starting
+  bool _mayDownload = false;  // the player has agreed
+  bool _handedOver = false;   // the game itself is starting
   engine::JobHandle checking;
   engine::JobHandle stage;  // the part of it that runs
 };

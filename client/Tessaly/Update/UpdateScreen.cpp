@@ -13,7 +13,7 @@ COMPONENT(BackgroundAdapter, engine::Component)
 
 namespace quor {
 
-void UpdateScreen::Start() {
+void UpdateScreen::Awake() {
   appVersion->SetText("version:" + engine::App::Options().version);
   if (auto* manager = engine::Scene::FindFirst<UpdateManager>()) manager->Listener = this;
 }

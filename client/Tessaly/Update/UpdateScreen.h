@@ -14,7 +14,7 @@ class UpdateScreen : public engine::Component, public IUpdateManager {
   engine::Ref<engine::Slider> progressBar;
   engine::Ref<engine::Label> progressText;
 
-  void Start() override;
+  void Awake() override;  // before the manager's Start tells the first news
   void OnMessage(const std::string& msg) override;
   void OnProgress(float progress) override;
   void OnVersion(const std::string& ver) override;

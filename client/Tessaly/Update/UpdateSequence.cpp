@@ -79,7 +79,8 @@ void UpdateManager::RequestCopy() {
 engine::Job UpdateManager::UpdateCopy() {
   std::vector<VFile> versions = Versions::LoadVersions(_savePath + "ver.tmp");
   const bool isDisk = !versions.empty() && versions.front().name == Versions::Dataname;
-  if (isDisk) versions.resize(1);  // The disk holds the others.
+  if (isDisk && !enableVFS) co_return;  // Nothing would read it: the packaged archives are loaded where they lie.
+  if (isDisk) versions.resize(1);       // The disk holds the others.
   for (size_t i = 0; i < versions.size(); ++i) {
     PackagedCopy copy(PackagedFolder() + versions[i].name, _savePath + versions[i].name, versions[i]);
     while (copy.Go()) {
@@ -98,11 +99,17 @@ engine::Job UpdateManager::UpdateCopy() {
 // Ends when the player is logged in.
 engine::Job UpdateManager::RequestTCPStage() {
   constexpr double patience = 10;
+  constexpr double pause = 2;  // between two attempts
   if (!IsLoggedIn()) OnMessage("正在连接服务器...");
   double end = engine::Time::Now() + patience;
+  double nextTry = engine::Time::Now() + pause;
   while (!IsLoggedIn()) {
     co_await engine::NextFrame();
     NetWorkMgr* network = NetWorkMgr::Instance();
+    if (network && network->IsOffline() && engine::Time::Now() >= nextTry) {
+      network->ConnectToServer();
+      nextTry = engine::Time::Now() + pause;
+    }
     if (engine::Time::Now() < end || (network && network->IsLoginRefused())) continue;  // a refusal has its own box
     const auto box = MessageBox::Show("提示", "连接失败，请检查网络状态！", "重试", "退出");
     while (box->IsOpen()) co_await engine::NextFrame();
@@ -181,9 +188,10 @@ void UpdateManager::AskToDownload() {
   OnMessage("正在检查版本信息...");
   const auto download = [this] {
     _step = Step::Download;
+    _mayDownload = true;
     _downloader->StartDownload();
   };
-  if (_downloader->size == 0) return download();
+  if (_downloader->size == 0 || _mayDownload) return download();
   Ask({.content = FormatText("发现内容更新，总计需要下载 {0} 内容", Downloader::GetDisplaySize(_downloader->size)),
        .ok = "下载",
        .quitLog = "发现内容更新，总计需要下载   退出"},

@@ -86,8 +86,16 @@ TEST_F(DataStoreTest, ReadsWhatFitsAndNothingElse) {
   EXPECT_EQ(read->price, 2);
 }
 
-TEST_F(DataStoreTest, RaisesWhatTheDiskRefuses) {
-  std::filesystem::create_directories(file);
-  EXPECT_THROW(DataStore::Read<Basket>(DS_Identifier::TitleData), std::filesystem::filesystem_error);
-  EXPECT_THROW(DataStore::Write(DS_Identifier::TitleData, Basket()), std::filesystem::filesystem_error);
+TEST_F(DataStoreTest, RaisesWhatTheDiskRefusesOfTheIdentityAlone) {
+  for (const char* key : {DS_Identifier::UUID, DS_Identifier::TitleData}) {
+    std::filesystem::create_directories(file.parent_path() / (std::string(key) + ".dat") / "folder");
+  }
+  EXPECT_THROW(DataStore::Read<Basket>(DS_Identifier::UUID), std::filesystem::filesystem_error);
+  EXPECT_THROW(DataStore::Write(DS_Identifier::UUID, Basket()), std::filesystem::filesystem_error);
+  DataStore::Write(DS_Identifier::TitleData, Basket());
+  EXPECT_THAT(game.TakeLog(), ElementsAre(HasSubstr("TitleData.dat")));
+  EXPECT_FALSE(DataStore::Read<Basket>(DS_Identifier::TitleData));
+  EXPECT_THAT(game.TakeLog(), ElementsAre(HasSubstr("TitleData.dat")));
+  DataStore::Write(DS_Identifier::TitleData, Basket());
+  EXPECT_TRUE(DataStore::Read<Basket>(DS_Identifier::TitleData)) << "the other lies aside";
 }

@@ -15,6 +15,10 @@ using testing::Not;
 
 namespace {
 
+struct Leaver : engine::Component {
+  void OnApplicationQuit() override { MyLog::Log("can't save"); }
+};
+
 struct LogFileTest : testing::Test {
   Game game;
 
@@ -37,6 +41,8 @@ struct LogFileTest : testing::Test {
 };
 
 }  // namespace
+
+COMPONENT(Leaver, engine::Component)
 
 TEST_F(LogFileTest, WritesEachKindInItsForm) {
   FileLogOutput output(game.folder);
@@ -86,6 +92,7 @@ TEST_F(LogFileTest, HoldsWhatIsLoggedFromAnyThreadUntilTheGameQuits) {
   LogSystem* const logSystem = LogSystem::Instance();
   logSystem->Init();
   logSystem->Init();
+  engine::Node::Make("Leaver", &engine::Scene::Root())->Add<Leaver>();
   std::thread([] { MyLog::Log("from aside"); }).join();
   MyLog::LogColor("pink", DebugColorType::Pink);
   MyLog::LogColor("lost", static_cast<DebugColorType>(7));
@@ -96,7 +103,7 @@ TEST_F(LogFileTest, HoldsWhatIsLoggedFromAnyThreadUntilTheGameQuits) {
   const std::string text = TheFile();
   EXPECT_THAT(text, testing::ContainsRegex("<color=#F5A9E1>[0-9:]+\\.[0-9]+ pink</color>\n"));
   for (const char* once : {"LogSystem  初始化", "from aside", "未知的Debug颜色~~~~~", "LogSystem OnApplicationQuit",
-                           "MonoSingleton  OnApplicationQuit", "关闭日志写入~~"}) {
+                           "MonoSingleton  OnApplicationQuit", "can't save", "关闭日志写入~~"}) {
     EXPECT_THAT(text, HasSubstr(once));
     EXPECT_EQ(text.find(once), text.rfind(once)) << once;
   }

@@ -104,6 +104,25 @@ std::vector<BoxItem*> CellsInReach() {
   return cells;
 }
 
+// The requests that are no mere questions, by their names.
+const std::vector<ProtoBufType>& Changes() {
+  static const std::vector<ProtoBufType> changes = [] {
+    using enum ProtoBufType;
+    constexpr ProtoBufType questions[] = {Login, Coin, Item, Items, PvpInit, PvpTop, PvpStopTime, ArenaMaxTimes};
+    std::vector<ProtoBufType> found;
+    const auto add = [&](ProtoBufType id, std::string_view name) {
+      const bool isRequest = static_cast<uint16_t>(id) & 0x8000;
+      const bool isQuestion = name.find("Get") != name.npos || std::ranges::count(questions, id);
+      if (isRequest && !isQuestion) found.push_back(id);
+    };
+#define MESSAGE(number, name, type) add(name, #name);
+#include "protocol/MessageIds.inc"
+#undef MESSAGE
+    return found;
+  }();
+  return changes;
+}
+
 // The guide's mask lets touches through at its target alone.
 const Node* GuidesTarget() {
   const TutorialController& guide = TutorialController::Instance();
@@ -128,10 +147,10 @@ void Monkey::Move() {
     int percent;
     void (Monkey::*make)();
   };
-  static constexpr Kind kinds[] = {{64, &Monkey::Tap},         {6, &Monkey::TapTwice},    {5, &Monkey::TapAnywhere},
-                                   {4, &Monkey::Hold},         {11, &Monkey::Drag},       {4, &Monkey::Wait},
-                                   {1, &Monkey::SkipTime},     {1, &Monkey::LoseRequest}, {2, &Monkey::LoseAnswer},
-                                   {2, &Monkey::ChangeLatency}};
+  static constexpr Kind kinds[] = {{64, &Monkey::Tap},          {6, &Monkey::TapTwice},    {5, &Monkey::TapAnywhere},
+                                   {4, &Monkey::Hold},          {11, &Monkey::Drag},       {4, &Monkey::Wait},
+                                   {1, &Monkey::SkipTime},      {1, &Monkey::LoseRequest}, {1, &Monkey::LoseAnswer},
+                                   {2, &Monkey::ChangeLatency}, {1, &Monkey::BeRefused}};
   isBuilding = ++moveCount % 200 < 60;
   if (engine::InputField::Focused()) Type();
   int roll = Below(100);
@@ -274,6 +293,17 @@ void Monkey::LoseAnswer() {
   Note("loses the connection before the answer");
   game.local->server->Drop();
   game.local->server->Delay(latency);
+}
+
+void Monkey::BeRefused() {
+  Note("is refused whatever changes something");
+  for (const ProtoBufType change : Changes()) game.local->server->Refuse(change, protoDef::unknownError);
+  for (int taps = 2 + Below(5); taps > 0; --taps) {
+    Tap();
+    Pass(0.5);
+  }
+  for (const ProtoBufType change : Changes()) game.local->server->AnswerAgain(change);
+  Note("is refused no more");
 }
 
 void Monkey::ChangeLatency() {

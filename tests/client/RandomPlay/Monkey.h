@@ -12,9 +12,9 @@
 
 class BoxItem;
 
-// Plays without a plan: taps, holds, drags, types, waits, skips time and loses the connection. It prefers what it has
-// touched least, and so finds its way into all forms. The same seed gives the same play. Each error that the game logs
-// is printed with the last moves; the variable VERBOSE prints all moves.
+// Plays without a plan: taps, holds, drags, types, waits, skips time, loses the connection and is refused. It prefers
+// what it has touched least, and so finds its way into all forms. The same seed gives the same play. Each error that
+// the game logs is printed with the last moves; the variable VERBOSE prints all moves.
 class Monkey {
  public:
   Monkey(Play& game, uint32_t seed);
@@ -37,6 +37,7 @@ class Monkey {
   void LoseRequest();
   void LoseAnswer();
   void ChangeLatency();
+  void BeRefused();
   void Type();
 
   double UsualWeight(const engine::Node& node);

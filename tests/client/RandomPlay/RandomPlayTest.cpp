@@ -35,6 +35,7 @@ void ExpectNotStuck(Play& game, Monkey& monkey) {
 // One run of the game. All but the last end wherever the monkey happens to be.
 void PlayAtRandom(Play& game, uint32_t seed, int steps, bool isLast) {
   constexpr int stepsBetweenChecks = 200;
+  for (const char* refusal : {"the secret shop refused", "设置皮肤出错"}) game.ExpectError(refusal);
   Monkey monkey(game, seed);
   for (int step = 1; step <= steps; ++step) {
     monkey.Move();

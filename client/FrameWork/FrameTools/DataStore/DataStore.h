@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -18,38 +19,32 @@
 //   DataStore::Write(DS_Identifier::TitleData, title);
 //   TitleData title = DataStore::Read<TitleData>(DS_Identifier::TitleData).value_or(TitleData());
 //
-// Members are numbers, truth values, texts, records, and vectors and maps of them. What a file can't do raises
-// std::filesystem::filesystem_error.
+// Members are numbers, truth values, texts, records, and vectors and maps of them.
+//
+// What the disk refuses costs an error line and nothing else, so that a damaged record or a full disk locks nobody out.
+// Only without the identity nobody can play: there it raises std::filesystem::filesystem_error.
 class DataStore {
  public:
   template <class T>
   static void Write(const std::string& key, const T& value) {
-    WriteText(key, SaveJson::Write(value));
+    if (!WriteText(key, SaveJson::Write(value))) return;
     MyLog::LogColor(FormatText("Write Json is Done key:{0} value:{1}", key, TypeName<T>()), DebugColorType::Pink);
   }
 
-  // Nothing when there is no record, or none that can be understood. Members that it lacks keep their first value.
+  // Nothing when there is no record. One that can't be read is set aside, so that its owner begins a new one. Members
+  // that it lacks keep their first value.
   template <class T>
   static std::optional<T> Read(const std::string& key) {
-    try {
-      const SaveJson::Json json = ReadText(key);
-      if (json.is_null()) return std::nullopt;
-      T value{};
-      SaveJson::Read(json, value);
-      return value;
-    } catch (const SaveJson::Json::exception&) {
-      ReportUnreadable(key);
-    } catch (const SaveJson::WrongShape&) {
-      ReportUnreadable(key);
-    }
-    return std::nullopt;
+    T value{};
+    const bool isRead = ReadText(key, [&](const SaveJson::Json& json) { SaveJson::Read(json, value); });
+    return isRead ? std::optional(std::move(value)) : std::nullopt;
   }
 
   // Keeps the record's file under another name, out of the way of a new one; does nothing when there is none.
   static void SetAside(const std::string& key);
 
  private:
-  static void WriteText(const std::string& key, const SaveJson::Json& json);
-  static SaveJson::Json ReadText(const std::string& key);  // null when there is nothing
-  static void ReportUnreadable(const std::string& key);
+  // Both say whether it was done.
+  static bool WriteText(const std::string& key, const SaveJson::Json& json);
+  static bool ReadText(const std::string& key, const std::function<void(const SaveJson::Json&)>& take);
 };

@@ -37,10 +37,11 @@ void LogSystem::Init() {
 void LogSystem::OnApplicationQuit() {
   MyLog::LogStackInfo("LogSystem OnApplicationQuit");
   MonoSingleton::OnApplicationQuit();
-  ApplicationQuitCallback();
 }
 
+// By now all have quit, and whoever couldn't save has said so.
 void LogSystem::OnDestroy() {
+  ApplicationQuitCallback();
   MyLog::LogStackInfo("LogSystem OnDestroy");
   MonoSingleton::OnApplicationQuit();
   if (stopListening) stopListening();

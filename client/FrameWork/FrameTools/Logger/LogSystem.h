@@ -10,7 +10,7 @@ namespace Framework {
 // Copies all that is logged, from its first moment until the game quits, into the run's log file.
 class LogSystem : public MonoSingleton<LogSystem> {
  public:
-  engine::Event<> ApplicationQuitCallback;  // the first of them closes the file
+  engine::Event<> ApplicationQuitCallback;  // when all components have quit; the first of them closes the file
 
   void Init();
 

@@ -5,7 +5,7 @@
 
 void NetWorkRequest::PVPGetChallengeInfo() { SendRepeatable(protoDef::pvpGetChallengeInfo()); }
 void NetWorkRequest::PVPInit() { SendRepeatableWithLoading(protoDef::pvpInit()); }
-void NetWorkRequest::PVPStopTime() { SendRepeatable(protoDef::pvpStopTime()); }
+void NetWorkRequest::PVPStopTime() { SendRepeatableWithLoading(protoDef::pvpStopTime()); }
 void NetWorkRequest::PVPTop() { SendRepeatableWithLoading(protoDef::pvpTop()); }
 void NetWorkRequest::PVPGetTarget() { SendRepeatableWithLoading(protoDef::pvpGetTarget()); }
 void NetWorkRequest::GetPKLog() { SendRepeatableWithLoading(protoDef::pvpGetLog()); }

@@ -55,7 +55,6 @@ static std::string OneLine(std::string text) {
   return text;
 }
 
-// Reading the balances again after such a refusal could go on for ever.
 static bool AsksForBalance(ProtoBufType request) {
   using enum ProtoBufType;
   return request == Coin || request == GetGDP || request == Items;
@@ -70,7 +69,7 @@ static void NetWorkError(const protoDef::error& error) {
   Run(ByCode(), error.code());
   Run(ByRequest(), static_cast<int>(request));
   DispatchFailures({request});
-  if (!AsksForBalance(request)) Balances::ReadAgain();
+  AsksForBalance(request) ? Balances::Refused() : Balances::ReadAgain();
 }
 
 static const Handlers errorHandlers{NetWorkError};

@@ -68,7 +68,7 @@ static void RspHeartBeat(const protoDef::heartBeat& answer) {
   const TokenNum gold = ConvertTokenTools::UlongConverToTokenNum(answer.coin());
   MyLog::Log("收到服务器心跳数据,玩家金币:" + gold.TokenCountText() +
              ",玩家秒产:" + ConvertTokenTools::ConverToString(answer.rate()));
-  Balances::Arrived();
+  Balances::HeartBeatArrived();
   CachePlayerData()->goldNum = gold;
   CachePlayerData()->gdpNum = ConvertTokenTools::UlongConverToTokenNum(answer.gdp());
   EventCenter::Broadcast<EventMsgType::GoldChange>();

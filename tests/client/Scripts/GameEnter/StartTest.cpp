@@ -37,6 +37,7 @@ TEST_F(StartTest, GoesFromTheLogoToTheGame) {
   Run(3.9);
   EXPECT_FALSE(HasLogged("UpDateManager Show"));
   EXPECT_TRUE(Find("Logo"));
+  RunUntil("the player reads what takes so long", [] { return TextOf("progressText") == "正在连接服务器..."; });
   RunUntil("sound may be heard", [&] { return HasLogged("AudioPlay开启音效"); });
   Run(1);
   EXPECT_TRUE(Find("Main"));
@@ -104,6 +105,53 @@ TEST_F(StartTest, WaitsForALostServerAndGoesOn) {
   RunUntilShown("Main");
   EXPECT_FALSE(Find("UIReconnection"));
 }
+
+// Folders are in the way of some records: of the files themselves, or of the new ones that are written beside them.
+struct BlockedRecords {
+  const char* name;
+  const char* ending;
+  std::vector<std::string> keys;
+};
+
+class BlockedStart : public StartTest, public testing::WithParamInterface<BlockedRecords> {
+ protected:
+  std::filesystem::path File(const std::string& key) const { return folder / "data/Saving" / (key + ".dat"); }
+};
+
+TEST_P(BlockedStart, EndsTheGameForTheIdentityAlone) {
+  const auto& [name, ending, keys] = GetParam();
+  for (const std::string& key : keys) std::filesystem::create_directories(File(key).string() + ending + "/folder");
+  ExpectError("Saving/");
+  OpenLogo(true);
+  if (keys.front() == "UUID") {
+    RunUntil("the game ends", engine::App::Quitting);
+    EXPECT_TRUE(TextOf("Content/Text").starts_with("无法读写玩家身份"));
+    return;
+  }
+  RunUntilShown("Opening");
+  Press("skipBtn");
+  RunUntil("play goes on", [&] { return HasLogged("AudioPlay开启音效"); });
+  engine::App::SendPause(true);  // saves the records
+  engine::App::SendPause(false);
+  const bool wereUnreadable = ending[0] == 0;
+  for (const std::string& key : keys) {
+    EXPECT_EQ(std::filesystem::is_regular_file(File(key)), wereUnreadable) << key;
+    EXPECT_EQ(std::filesystem::exists(File(key).string() + ".unreadable"), wereUnreadable) << key;
+  }
+  const auto errors =
+      std::ranges::count_if(log, [](const std::string& line) { return line.find("can't read") != std::string::npos; });
+  EXPECT_EQ(errors, wereUnreadable ? std::ssize(keys) : 0);
+}
+
+static const std::vector<std::string> records = {
+    "StepData",     "CounterData",        "TitleData",           "PlayerTimeData",
+    "BuffTimeData", "SpvsrCountDownTime", "ExploreCountDownTime"};
+static const BlockedRecords blocked[] = {{"UnreadableRecords", "", records},
+                                         {"FullDisk", ".new", records},
+                                         {"UnreadableIdentity", "", {"UUID"}},
+                                         {"UnwritableIdentity", ".new", {"UUID"}}};
+INSTANTIATE_TEST_SUITE_P(Start, BlockedStart, testing::ValuesIn(blocked),
+                         [](const auto& test) { return std::string(test.param.name); });
 
 TEST_F(StartTest, TheItemsOfTheLoginReachTheLedger) {
   ExpectError("there is no item 123456789");

@@ -5,6 +5,7 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIRemindMessage/RemindMessage.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
@@ -60,6 +61,18 @@ TEST_F(NetworkAnswers, AmountsComeWhole) {
   EXPECT_EQ(Player().gdpNum, TokenNum("5000000000000"));
   EXPECT_EQ(Player().diamond, 250);
   EXPECT_EQ(Player().RaffleNum, INT32_MAX);
+}
+
+TEST_F(NetworkAnswers, ARefusedBalanceIsAskedForAgainAfterTheNextHeartbeat) {
+  server->Refuse(ProtoBufType::Items, protoDef::unknownError);
+  Balances::Start();
+  Player().diamond = 207;
+  Balances::ReadAgain();
+  Run(50);
+  server->AnswerAgain(ProtoBufType::Items);
+  EXPECT_EQ(Player().diamond, 207);
+  Run(12);
+  EXPECT_EQ(Player().diamond, 0);
 }
 
 static void Break() { throw std::runtime_error("broken"); }

@@ -108,9 +108,12 @@ static const Case cases[] = {
        player.server->Drop();
        ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
        ASSERT_TRUE(player.Until([&] { return player.network.IsConnected(); }));
-       player.Run(1);
+       player.Run(14);
+       EXPECT_FALSE(player.IsShown("UIReconnection"));
+       player.Run(2);
+       EXPECT_TRUE(player.IsShown("UIReconnection"));
+       EXPECT_FALSE(player.IsShown("UILoadingView"));
        player.server->AnswerAgain(ProtoBufType::Login);
-       player.Run(15);
      }},
     {"HalfAFrame",
      [](NetworkFault& player) {

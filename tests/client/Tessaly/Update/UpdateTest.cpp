@@ -5,6 +5,7 @@
 #include <csignal>
 #include <functional>
 
+#include "client/FrameWork/Timer/Timer.h"
 #include "client/Tessaly/Runtime/Core/Versions.h"
 #include "tests/client/Tessaly/Update/Update.h"
 
@@ -27,7 +28,7 @@ void LimitFiles(rlim_t bytes) {
 TEST_F(UpdateTest, FetchesWhatIsNewAndPlaysIt) {
   Open();
   EXPECT_EQ(Question(), updateFound);
-  EXPECT_TRUE(Saved("res") == *engine::ReadFile(package / "Bundles/res"));
+  EXPECT_EQ(Saved("res"), "") << "without the virtual disk nothing would read it";
   const int64_t before = content->BytesSent();
   Press("Ok");
   EXPECT_TRUE(Until([] { return HasScene("New"); }));
@@ -182,6 +183,14 @@ std::vector<Fault> Faults() {
        {},
        [](UpdateTest& test) { test.StartServer(); },
        "连接失败，请检查网络状态！"},
+      {"GameServerComesLater",
+       [](UpdateTest& test) {
+         test.server.reset();
+         Timer::Register(nullptr, 3, [&test] { test.StartServer(); });
+       },
+       {},
+       {},
+       ""},
       {"NoContentServer",
        [](UpdateTest& test) { test.content.reset(); },
        {},
@@ -222,6 +231,12 @@ std::vector<Fault> Faults() {
        {},
        offer("art.pack", [](const std::string& bytes) { return bytes.substr(9); }),
        restore("art.pack"),
+       "下载失败：",
+       true},
+      {"NewerContentMeanwhile",
+       {},
+       [](UpdateTest& test) { test.Pack(test.offered, "New", 3); },
+       [](UpdateTest&) {},
        "下载失败：",
        true},
       {"FullDisk",
