@@ -252,14 +252,28 @@ void UIManager::ResetPopMask(UIBase& view) {
 void UIManager::RemoveUIToPopShowCache(UIBase& view) {
   view.OnExit();
   TakeOutPopUp(view);
-  FadeMask();
+  FadeMask(view);
 }
 
-// The city brightens while the last pop-up fades, not after it.
-void UIManager::FadeMask() {
+// What the mask darkened brightens while the pop-up above it fades, not after that: the city, or the pop-up below,
+// which gets a mask of its own beneath it.
+void UIManager::FadeMask(UIBase& closing) {
   UIRoot* root = UIRoot::Instance();
-  if (!root || !popStackCacheList.empty() || !popShowUICacheList.empty()) return;
-  if (auto* mask = root->popMask->Get<engine::Animator>()) mask->SetTrigger("OnExit");
+  if (!root) return;
+  auto* mask = root->popMask->Get<engine::Animator>();
+  UIBase* next = FrontPopUp();
+  if (!next) return mask->SetTrigger("OnExit");
+  if (next->node->SiblingIndex() > root->popMask->SiblingIndex()) return;
+  root->leavingMask->SetActive(true);
+  for (engine::Node* node : {root->popMask.get(), next->node, root->leavingMask.get(), closing.node}) {
+    node->SetAsLastSibling();
+  }
+  mask->SetTrigger("OnMoved");
+}
+
+UIBase* UIManager::FrontPopUp() const {
+  if (!popStackCacheList.empty()) return popStackCacheList.back().get();
+  return popShowUICacheList.empty() ? nullptr : popShowUICacheList.front().get();
 }
 
 void UIManager::ForgetPopUp(UIBase& view) {
@@ -282,6 +296,7 @@ void UIManager::MaskClose() {
   UIRoot* root = UIRoot::Instance();
   if (!root) return;
   ForgetDestroyedPopUps();
+  root->leavingMask->SetActive(false);
   if (!popStackCacheList.empty()) {
     root->popMask->SetAsLastSibling();
     popStackCacheList.back()->node->SetAsLastSibling();

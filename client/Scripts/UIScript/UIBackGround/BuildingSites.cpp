@@ -77,6 +77,7 @@ void UIBackGround::PlayNewBuilding(engine::Node* cache, engine::Vector2 pos) {
   Timer::Register(this, smoke ? smoke->CurrentLength() : 0, [this, step, view = engine::Ref<engine::Node>(cache)] {
     smook->SetActive(false);
     if (view) view->SetActive(true);
+    ShowVillagers();
     MakingBuild = false;
     if (TutorialController::Instance().IsAt(step)) TutorialController::Instance().SetStateMachine();
   });

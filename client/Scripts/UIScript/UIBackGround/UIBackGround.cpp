@@ -22,7 +22,7 @@
 COMPONENT(UIBackGround, UIBase, FIELD(bg_front), FIELD(bg_last), FIELD(topImage), FIELD(downImage),
           FIELD(committeeNode), FIELD(buildBtnList), FIELD(smook), FIELD(hideTaskItem), FIELD(fireEffect),
           FIELD(handObj), FIELD(buildingUpgradeEffectObj), FIELD(buildingSpverEffectObj), FIELD(statueGo),
-          FIELD(statueBtn), FIELD(txtState), FIELD(typhonParentTrans))
+          FIELD(statueBtn), FIELD(txtState), FIELD(typhonParentTrans), FIELD(villagers))
 
 void UIBackGround::SetViewToControl() {
   MyLog::Log("UiBackGorund 中设置 SetViewToControl");
@@ -47,6 +47,7 @@ void UIBackGround::Start() {
   engine::Guard("committee", [&] { city.LoadCommitteeObj(); });
   engine::Guard("production buildings", [&] { city.LoadProductBuildingObj(); });
   engine::Guard("other buildings", [&] { city.LoadFunctionBuildingObj(); });
+  engine::Guard("villagers", [&] { ShowVillagers(); });
   engine::Guard("signs", [&] { ButtonInfoAssignment(); });
   engine::Guard("scenery", [&] { ChangedBgSprite(); });
   engine::Guard("animal calls", [&] { engine::Job::Start(city.RandomTimeAnimalCalls()); });
@@ -57,6 +58,11 @@ void UIBackGround::Start() {
 }
 
 void UIBackGround::Refresh() { NetWorkRequest::ReqOfflineIncome(); }
+
+void UIBackGround::ShowVillagers() {
+  const int32_t houses = BuildingController::Instance().GetCurUnlockPbNum();
+  for (int i = 0; i < villagers->ChildCount(); ++i) villagers->Child(i)->SetActive(i < houses);
+}
 
 void UIBackGround::AddPbButtonToDic() {
   const auto& rows = BackGroundController::Instance().uiBackGroundModel->PbloadOrderCfgList();

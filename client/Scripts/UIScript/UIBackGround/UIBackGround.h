@@ -41,6 +41,7 @@ class UIBackGround : public UIBase {
   engine::Ref<MyButton> statueBtn;
   engine::Ref<engine::Label> txtState;
   engine::Ref<TyphonView> typhonParentTrans;
+  engine::Ref<engine::Node> villagers;  // one moves in with each production building
 
   void Awake() override;
   void Start() override;
@@ -78,6 +79,7 @@ class UIBackGround : public UIBase {
  private:
   void AddPbButtonToDic();
   void ButtonInfoAssignment();
+  void ShowVillagers();
   void OnNewBuildBtnClicked(BuildButton* buildButton, const QuenmarkConfig::BuildingInitInfoDefine& initInfoDefine);
   void TutorialListener();
   void TutorialShowHand(bool isTutor);

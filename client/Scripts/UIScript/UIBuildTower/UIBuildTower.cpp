@@ -14,6 +14,7 @@
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/Clip.h"
+#include "engine/motion/Particles.h"
 #include "engine/scene/Type.h"
 #include "engine/widgets/ListView.h"
 #include "tables/CommonTables.h"
@@ -140,8 +141,8 @@ void UIBuildTower::SetTowerData(engine::Node& itemTower, int towerIndex) {
   if (cell.construction) cell.construction->Destroy();
   if (isUnderConstruction) cell.construction = MakeConstruction(itemTower);
 
-  const bool isNew = !model.isFriend && towerIndex == model.tower &&
-                     model.tower > SystemControl::Get<PlayerSystem>()->GetTowerNum();
+  const bool isNew =
+      !model.isFriend && towerIndex == model.tower && model.tower > SystemControl::Get<PlayerSystem>()->GetTowerNum();
   if (isNew) itemTower.Get<engine::ClipPlayer>()->Play();
 
   // A higher floor is drawn over a lower one, whichever way the list moves.
@@ -172,6 +173,8 @@ void UIBuildTower::SetBuildTowerEffectData() {
   const int32_t tower = TowerModel().tower;
   const int32_t cells = tower <= floorsInView ? tower + 2 : floorsInView;
   buildTowerEffectStartTrans->SetAnchoredPosition({0, static_cast<float>(cells) * floorHeight});
+  buildTowerEffectStartTrans->GetInChildren<engine::Particles>()->Play();
+  PlayShortSound("sound_fireworks");
   FXManager* effects = FXManager::Instance();
   if (!effects) return;
   effects->DoFlyBuildTowerEffect(buildTowerEffectStartTrans->WorldPosition(), buildTowerEffectEndTrans->WorldPosition(),

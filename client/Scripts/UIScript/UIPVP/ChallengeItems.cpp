@@ -27,7 +27,7 @@ static void BindFight(MyButton* button, const char* noSupervisorKey, std::functi
 }
 
 void PVPChallengePlayer::InitData(const protoDef::pvpTarget& target) {
-  LadderCard(target.id(), target.nickname(), 0).Show(*headImg, *nameTxt);
+  LadderCard(target.id(), target.nickname(), target.avatar()).Show(*headImg, *nameTxt);
   powerTxt->SetText(Localization::Get("PVPPlayerPower", target.power()));
   integralTxt->SetText(Localization::Get("PVPPlayerIntegral", target.integral()));
   BindFight(pkBtn, "PVPNoSupervisor", [target] { EventCenter::Broadcast<EventMsgType::PKID>(target); });
@@ -38,7 +38,7 @@ void PVPRecordItem::Init(const protoDef::pvpLog& entry) {
   rival.Show(*headImg, *nameTxt);
   timeTxt->SetText(RepairUtf8(entry.time()));
   integralTxt->SetText(ToText(entry.integral()));
-  integralTxt->SetColor(entry.integral() < 0 ? engine::Color{1, 0, 0, 1} : engine::Color{0, 1, 0, 1});
+  integralTxt->SetColor(entry.integral() < 0 ? UIUtils::lossColor : UIUtils::gainColor);
 
   const bool hasWon = entry.victory() != entry.passive();  // `victory` is the challenger's
   const bool canAvenge = entry.passive() && !hasWon && !entry.revenge();

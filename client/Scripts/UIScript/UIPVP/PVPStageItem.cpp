@@ -6,6 +6,7 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
+#include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/Network/Request/UIPVP.h"
 #include "client/Scripts/UIScript/UIPVP/PVPController.h"
 #include "engine/scene/Type.h"
@@ -48,6 +49,7 @@ void PVPStageItem::Init(const QuenmarkConfig::CharmCityStageDataDefine& stage, i
   txtStageTitle->SetText(Localization::Get("PVPStageRange", stage.stageTitle, lowest, highest));
   txtStageTitleName->SetText(stage.stageTitleName);
   txtStageNumber->SetText(ToText(stage.StageID));
+  trophyAnim->node->Get<engine::Image>()->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(stage.iconTrophy));
   ShowSeasonRewards(stage.StageRewardList);
   for (size_t i = 0; i < milestones.size(); ++i) {
     milestones[i]->SetData(stage.Integral.at(i), stage.IntegralID.at(i), stage.IntegralRewardList.at(i));

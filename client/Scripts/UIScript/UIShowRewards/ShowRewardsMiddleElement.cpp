@@ -79,7 +79,7 @@ void ShowRewardsMiddleElement::SetCharmCityPKMsg(const std::string& name, int32_
                                                  int32_t change) const {
   UIUtils::SetActive(true, {middleElementRoot, charmCityRoot, charmCityPKMsg, change > 0 ? imgAddIcon : imgReduceIcon});
   nameText->SetText(name);
-  intergalChangeText->SetColor(change > 0 ? engine::Color{0, 1, 0, 1} : engine::Color{1, 0, 0, 1});
+  intergalChangeText->SetColor(change > 0 ? UIUtils::gainColor : UIUtils::lossColor);
   intergalChangeText->SetText(std::to_string(change));
   IntegralText->SetText(std::to_string(integral));
   rankPKText->SetText(std::to_string(rank));

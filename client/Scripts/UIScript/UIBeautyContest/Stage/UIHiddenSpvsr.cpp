@@ -35,7 +35,7 @@ void UIHiddenSpvsr::OnEnable() {
   if (!spvsr) return;
   const bool isUnlocked = engine::Settings::GetInt(ToText(spvsr->ID)) == 1;
   lockState->SetText(Localization::Get(isUnlocked ? "SpvsrUnlocked" : "SpvsrLocked"));
-  lockState->SetColor(isUnlocked ? engine::Color{0, 1, 0, 1} : engine::Color{1, 0, 0, 1});
+  lockState->SetColor(isUnlocked ? UIUtils::gainColor : UIUtils::lossColor);
   ShowSilhouette();
 }
 
