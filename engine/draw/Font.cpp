@@ -162,8 +162,12 @@ size_t Font::Fitting(std::string_view text, int width) const {
   int extent = 0;
   int count = 0;
   width -= Thickness(*this);
-  if (width > 0) TTF_MeasureUTF8(Letters(*this), std::string(text).c_str(), width, &extent, &count);
   std::string_view rest = text;
+  // The font would look at all letters, so it only gets those that can fit at all: an eighth of their height wide.
+  for (int i = 8 * std::max(width, 0) / std::max(size, 1); i >= 0 && !rest.empty(); --i) TakeCharacter(rest);
+  const std::string start(text.substr(0, text.size() - rest.size()));
+  if (width > 0) TTF_MeasureUTF8(Letters(*this), start.c_str(), width, &extent, &count);
+  rest = text;
   for (int i = 0; i < count && !rest.empty(); ++i) TakeCharacter(rest);
   return text.size() - rest.size();
 }

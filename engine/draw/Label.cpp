@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/draw/Font.h"
 #include "engine/draw/RichText.h"
@@ -19,9 +20,9 @@ constexpr int smallest = 24;  // what can still be read on a small phone
 
 bool IsWide(char32_t c) { return c >= 0x2e80; }
 bool ClosesLine(char32_t c) {
-  return std::u32string_view(U"，。！？、；：）」』】》…—,.!?;:)%").find(c) != std::u32string_view::npos;
+  return std::u32string_view(U"，。！？、；：）」』】》”’…—,.!?;:)%").find(c) != std::u32string_view::npos;
 }
-bool OpensLine(char32_t c) { return std::u32string_view(U"（「『【《(").find(c) != std::u32string_view::npos; }
+bool OpensLine(char32_t c) { return std::u32string_view(U"（「『【《“‘(").find(c) != std::u32string_view::npos; }
 
 // The last place, up to `end`, where the text may go on in the next line; 0 when there is none.
 size_t LastBreak(std::string_view text, size_t end) {
@@ -45,23 +46,29 @@ int CountCharacters(std::string_view text) {
   return count;
 }
 
-// Drops the last character and ends the text with "…"; false when nothing is left to drop.
-bool CutEnd(std::vector<TextSpan>& spans) {
-  constexpr std::string_view ellipsis = "…";
-  if (spans.size() > 1 && spans.back().text == ellipsis) spans.pop_back();
-  TextSpan& last = spans.back();
-  TextSpan mark{
-      .text = std::string(ellipsis), .size = last.size, .bold = last.bold, .color = last.color, .characters = 1};
-  if (last.kind == TextSpan::Kind::Letters && last.characters > 1) {
-    std::string_view rest = last.text;
-    for (int i = 1; i < last.characters; ++i) TakeCharacter(rest);
-    last.text.resize(last.text.size() - rest.size());
-    --last.characters;
-  } else {
-    spans.pop_back();
+// The text's first characters, and "…".
+std::vector<TextSpan> CutAfter(const std::vector<TextSpan>& spans, int characters) {
+  std::vector<TextSpan> kept;
+  for (const TextSpan& span : spans) {
+    kept.push_back(span);
+    characters -= span.characters;
+    if (characters >= 0) continue;
+    TextSpan& mark = kept.back();
+    std::string_view rest = mark.text;
+    for (int i = 0; mark.kind == TextSpan::Kind::Letters && i < span.characters + characters; ++i) TakeCharacter(rest);
+    mark.text.resize(mark.text.size() - rest.size());
+    mark.text += "…";
+    mark.characters += characters + 1;
+    mark.kind = TextSpan::Kind::Letters;
+    break;
   }
-  spans.push_back(std::move(mark));
-  return spans.size() > 1;
+  return kept;
+}
+
+std::vector<TextSpan> Read(const std::string& text, const TextSpan& style, bool tags) {
+  constexpr int most = 5000;  // that a label shows
+  auto spans = ReadRichText(text, style, tags);
+  return text.size() > most ? CutAfter(spans, most) : spans;
 }
 
 // Spans put into lines; all lengths are pixels of the real screen.
@@ -84,10 +91,12 @@ class TextLines {
   std::vector<Line> lines;
   int width = 0;
   int height = 0;
+  int characters = 0;
 
-  // `limit` is the width at which lines break; 0 breaks none.
-  TextLines(const std::vector<TextSpan>& spans, const TextSpan& style, const Atlas* pictures, float scale, int limit)
-      : lines(1), pictures(pictures), scale(scale), limit(limit) {
+  // `limit` is the width at which lines break; 0 breaks none. What comes more than a line below `room` is left out.
+  TextLines(const std::vector<TextSpan>& spans, const TextSpan& style, const Atlas* pictures, float scale, int limit,
+            int room = std::numeric_limits<int>::max())
+      : lines(1), pictures(pictures), scale(scale), limit(limit), room(room) {
     Grow(FontOf(style));
     for (const TextSpan& span : spans) Add(span);
     for (const Line& line : lines) {
@@ -108,11 +117,13 @@ class TextLines {
   }
 
   void NextLine(const Font& font) {
+    room -= lines.back().height;
     lines.emplace_back();
     Grow(font);
   }
 
   void Add(const TextSpan& span) {
+    if (room < 0) return;
     const Font font = FontOf(span);
     switch (span.kind) {
       case TextSpan::Kind::Letters: AddLetters(span, font); break;
@@ -140,15 +151,13 @@ class TextLines {
 
   void AddLetters(const TextSpan& span, const Font& font) {
     std::string_view rest = span.text;
-    while (!rest.empty()) {
-      const int room = limit - lines.back().width;
-      const int width = font.Width(rest);
-      if (!limit || width <= room) {
-        Put({&span, rest, nullptr, 0, width, characters}, font);
+    while (!rest.empty() && room >= 0) {
+      const size_t fitting = limit ? font.Fitting(rest, limit - lines.back().width) : rest.size();
+      if (fitting == rest.size()) {
+        Put({&span, rest, nullptr, 0, font.Width(rest), characters}, font);
         characters += CountCharacters(rest);
         return;
       }
-      const size_t fitting = font.Fitting(rest, room);
       size_t end = LastBreak(rest, fitting);
       if (end == 0 && lines.back().pieces.empty()) {
         std::string_view first = rest;
@@ -176,7 +185,7 @@ class TextLines {
   const Atlas* pictures;
   float scale;
   int limit;
-  int characters = 0;
+  int room;
 };
 
 // Adds the lines' pictures to a mesh.
@@ -273,13 +282,13 @@ TextSpan Label::Style() const {
 
 int Label::CharacterCount() const {
   int count = 0;
-  for (const TextSpan& span : ReadRichText(text, Style(), rich)) count += span.characters;
+  for (const TextSpan& span : Read(text, Style(), rich)) count += span.characters;
   return count;
 }
 
 Vector2 Label::PreferredSize() const {
   const float scale = PixelsPerUnit();
-  const auto spans = ReadRichText(text, Style(), rich);
+  const auto spans = Read(text, Style(), rich);
   const TextLines free(spans, Style(), pictures.get(), scale, 0);
   const int limit = static_cast<int>(node->Size().x * scale + 0.99f);
   const bool breaks = wrap && limit > 0 && free.width > limit;
@@ -307,9 +316,10 @@ void Label::Fill(Mesh& mesh) {
   const int width = static_cast<int>(place.width * scale + 0.99f);
   const int height = static_cast<int>(place.height * scale + 0.99f);
   TextSpan style = Style();
-  auto spans = ReadRichText(text, style, rich);
+  auto spans = Read(text, style, rich);
   int limit = wrap ? std::max(width, 1) : 0;
-  const auto arrange = [&] { return TextLines(spans, style, pictures.get(), scale, limit); };
+  const int room = shrink ? height : std::numeric_limits<int>::max();
+  const auto arrange = [&] { return TextLines(spans, style, pictures.get(), scale, limit, room); };
   TextLines lines = arrange();
   while (shrink && style.size > smallest && (lines.width > width || lines.height > height)) {
     const float smaller = std::max(std::floor(style.size * 0.93f), static_cast<float>(smallest));
@@ -322,10 +332,21 @@ void Label::Fill(Mesh& mesh) {
     limit = std::max(width, 1);
     lines = arrange();
   }
-  wasCut = false;
-  for (bool canCut = shrink; canCut && lines.lines.size() > 1 && lines.height > height; lines = arrange()) {
-    canCut = CutEnd(spans);
-    wasCut = true;
+  const auto fits = [&] { return lines.lines.size() == 1 || lines.height <= height; };
+  wasCut = shrink && !fits();
+  if (wasCut) {
+    const auto whole = std::move(spans);
+    const auto cut = [&](int characters) {
+      spans = CutAfter(whole, characters);
+      lines = arrange();
+      return fits();
+    };
+    int most = 0;
+    for (int tooMany = lines.characters; tooMany - most > 1;) {
+      const int middle = (most + tooMany) / 2;
+      (cut(middle) ? most : tooMany) = middle;
+    }
+    cut(most);
   }
   // A last line of one letter gets company from the line above.
   const int letter = static_cast<int>(std::ceil(style.size * scale));

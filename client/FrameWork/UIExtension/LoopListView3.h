@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/scene/Pool.h"
+#include "engine/widgets/Pool.h"
 #include "engine/widgets/ScrollView.h"
 
 // A short list: a copy of the first child of its content for each entry, all given back when it is hidden.

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
+#include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/EffectScript/ResEffect.h"
@@ -41,6 +42,15 @@ Node* MakeEffect(FXType type) {
   return effect;
 }
 
+// A page covers the top bar, and nothing flies to what can't be seen.
+bool IsBarCovered() {
+  const UIRoot* root = UIRoot::Instance();
+  for (int i = 0; root && i < root->pageRoot->ChildCount(); ++i) {
+    if (root->pageRoot->Child(i)->ActiveSelf()) return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 void FXManager::Awake() {
@@ -59,7 +69,7 @@ void FXManager::Init() {
 }
 
 void FXManager::Fly(const char* objName, Vector2 startPos, Node* point) {
-  if (!ResEfx || !point) return;
+  if (!ResEfx || !point || IsBarCovered()) return;
   const auto pulse = [this](int32_t state, Node* icon) { state == 0 ? Jitter(icon) : StopJitter(icon); };
   ResEfx->Play(startPos, point->WorldPosition(), objName, pulse, point->Parent(), 0, false);
 }
@@ -80,16 +90,16 @@ void FXManager::DoFlyGdp(Vector2 startPos) {
 }
 
 void FXManager::DoFlyRaffle(Vector2 startPos) {
-  if (!ResEfx || !RafflePoint) return;
+  if (!ResEfx || !RafflePoint || IsBarCovered()) return;
   const auto shake = [this](int32_t state, Node* icon) {
     if (state == 1) Shake(icon);
   };
   ResEfx->Play(startPos, RafflePoint->WorldPosition(), "raffle", shake, RafflePoint, 1, true);
 }
 
-void FXManager::DoFlyGift(Vector2 startPos, const QuenmarkConfig::RewardItem& reward) {
+void FXManager::DoFlyGift(Vector2 startPos, Vector2 endPos, const QuenmarkConfig::RewardItem& reward) {
   if (!ResEfx) return;
-  ResEfx->CreateGift(startPos, "gift", reward);
+  ResEfx->CreateGift(startPos, endPos, "gift", reward);
   giftTime = ResEfx->giftTime;
 }
 

@@ -1,6 +1,7 @@
 #include <SDL_image.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cmath>
 
 #include "engine/app/App.h"
@@ -309,6 +310,23 @@ TEST_F(DrawingTest, TextThatMustFitStaysReadable) {
   EXPECT_LT(seen("国国国国国国国国国国", {220, 60}).width, 8 * 24);
 }
 
+TEST_F(DrawingTest, ALongTextTakesNoLongTime) {
+  std::string text;
+  for (int i = 0; i < 3000; ++i) text += "村";
+  const auto start = std::chrono::steady_clock::now();
+  for (const char* rules : {R"("shrink": true)", R"("shrink": true, "wrap": false)", R"("fontSize": 20)"}) {
+    Scene::Clear();
+    Node* node =
+        Template::Parse("label", std::string(R"({"name": "Text", "size": [600, 400], "Label": {)") + rules + "}}")
+            ->Instantiate(nullptr);
+    node->Get<Label>()->SetText(text);
+    node->Get<Label>()->PreferredSize();
+    Shoot();
+    EXPECT_GT(Seen().width, 500) << rules;
+  }
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+}
+
 TEST_F(DrawingTest, AFadingLabelIsRasterisedOnce) {
   Label* label = AddLabel("城市");
   Shoot();
@@ -525,9 +543,10 @@ TEST_F(DrawingTest, LinesBreakWhereReadersExpectIt) {
     float width;  // in letters of 20
     int lines;
   };
-  for (const Case& c : {Case{"一二三四五六", 6, 1}, Case{"一二三四五六", 5, 2}, Case{"一二三四。", 4, 2},
-                        Case{"wide words", 4, 2}, Case{"unbreakablewordofmanyletters", 5, 3}, Case{"一二\n\n三", 9, 3},
-                        Case{"😀😀😀😀", 2.5f, 2}, Case{"一", 0.1f, 1}, Case{"", 5, 1}}) {
+  for (const Case& c :
+       {Case{"一二三四五六", 6, 1}, Case{"一二三四五六", 5, 2}, Case{"一二三四。", 4, 2}, Case{"wide words", 4, 2},
+        Case{"unbreakablewordofmanyletters", 5, 3}, Case{"一二\n\n三", 9, 3}, Case{"一二“三”四", 3, 3},
+        Case{"一二三”四", 3, 2}, Case{"😀😀😀😀", 2.5f, 2}, Case{"一", 0.1f, 1}, Case{"", 5, 1}}) {
     Label* label = AddLabel(c.text, {c.width * 20 + 1, 300});
     label->SetFontSize(20);
     const float line = AddLabel("一")->PreferredSize().y * 20 / 28;

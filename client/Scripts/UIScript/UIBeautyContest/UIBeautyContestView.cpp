@@ -152,10 +152,9 @@ void UIBeautyContestView::ShowAdsEffect() {
 void UIBeautyContestView::ShowGiftEffect(const QuenmarkConfig::RewardItem& gift) {
   FXManager* effects = FXManager::Instance();
   if (!effects) return;
-  const float flight = effects->giftTime;
-  if (static_cast<float>(_timeRemained) <= std::ceil(flight)) return;
-  effects->DoFlyGift(presentBtn->node->WorldRect().Center(), gift);
-  Invoke(flight, [this] { ShowAdsEffect(); });
+  if (static_cast<float>(_timeRemained) <= std::ceil(effects->giftTime)) return;
+  effects->DoFlyGift(presentBtn->node->WorldRect().Center(), playerSpineRoot->WorldPosition(), gift);
+  Invoke(effects->giftTime, [this] { ShowAdsEffect(); });
 }
 
 void UIBeautyContestView::ShowRewardEffect(const std::vector<QuenmarkConfig::RewardItem>& rewards) {

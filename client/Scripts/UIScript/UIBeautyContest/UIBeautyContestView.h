@@ -9,7 +9,7 @@
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
 #include "engine/draw/Label.h"
-#include "engine/scene/Pool.h"
+#include "engine/widgets/Pool.h"
 #include "engine/widgets/Slider.h"
 #include "tables/Values.h"
 

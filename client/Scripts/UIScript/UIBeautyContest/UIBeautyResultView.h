@@ -4,7 +4,7 @@
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/Figure.h"
-#include "engine/scene/Pool.h"
+#include "engine/widgets/Pool.h"
 
 class ChangeSpineAni;
 

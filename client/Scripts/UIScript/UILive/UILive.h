@@ -11,7 +11,7 @@
 #include "engine/motion/Clip.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Pool.h"
+#include "engine/widgets/Pool.h"
 #include "engine/widgets/ScrollView.h"
 
 class Carousel;

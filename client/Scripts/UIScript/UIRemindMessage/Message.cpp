@@ -5,7 +5,7 @@
 #include "client/Scripts/UIScript/UIRemindMessage/RemindMessage.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/app/App.h"
-#include "engine/scene/Pool.h"
+#include "engine/widgets/Pool.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "client/Scripts/UIScript/UIRemindMessage/RemindMessage.h"
 
-#include "engine/scene/Pool.h"
 #include "engine/scene/Type.h"
+#include "engine/widgets/Pool.h"
 
 COMPONENT(RemindMessage, engine::Component, FIELD(content), FIELD(vanishTime))
 

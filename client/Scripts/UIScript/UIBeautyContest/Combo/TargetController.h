@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/motion/Figure.h"
-#include "engine/scene/Pool.h"
+#include "engine/widgets/Pool.h"
 
 // Sits in each gun's template, beside the figure that draws the crosshair.
 class TargetController : public engine::Component {

@@ -80,6 +80,7 @@ void UIComboView::SetGunFire(bool state) {
                [this] { OnFiringPanelInPlace(); });
     return;
   }
+  if (targetController) targetController->skeletonGraphic->node->SetActive(false);
   SwapPanels({gunPanel, fireMoveStart, InOutQuint}, {bottomPanel, callMoveStart, OutBack}, nullptr);
   for (MyButton* button : {leftBtn.get(), rightBtn.get(), fireBtn.get()}) UIUtils::ButtonRemoveListener(button);
 }
@@ -106,7 +107,9 @@ void UIComboView::OnFiringPanelInPlace() {
   SetAllInteractBtnState(true);
   targetController = spineRoot->GetInChildren<TargetController>();
   MoveCrosshair(0);
-  if (targetController) targetController->skeletonGraphic->SetAnimation(aimTrack, "aim", true)->mix = 0;
+  if (!targetController) return;
+  targetController->skeletonGraphic->node->SetActive(true);
+  targetController->skeletonGraphic->SetAnimation(aimTrack, "aim", true)->mix = 0;
 }
 
 void UIComboView::ResetGunFire() {

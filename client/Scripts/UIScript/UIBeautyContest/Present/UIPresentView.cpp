@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/UIScript/UIBeautyContest/Present/PresentController.h"
@@ -41,7 +42,9 @@ void UIPresentView::Awake() {
 
 void UIPresentView::SetViewToControl() { PresentController::Instance().presentView = this; }
 
+// The match goes on behind it, so that isn't darkened.
 void UIPresentView::Refresh() {
+  UIManager::Instance().CloseMask(false);
   const auto gifts = UIPresentModel::GetUIPresentItems();
   for (size_t i = 0; i < std::min(gifts.size(), presentItems.size()); ++i) presentItems[i]->SetItemDisplay(gifts[i]);
 }

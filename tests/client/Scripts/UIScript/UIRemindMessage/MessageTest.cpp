@@ -2,7 +2,7 @@
 
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIRemindMessage/RemindMessage.h"
-#include "engine/scene/Pool.h"
+#include "engine/widgets/Pool.h"
 #include "tests/client/Forms.h"
 
 using testing::Contains;

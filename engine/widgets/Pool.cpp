@@ -1,8 +1,9 @@
-#include "engine/scene/Pool.h"
+#include "engine/widgets/Pool.h"
 
 #include <algorithm>
 
 #include "engine/scene/Type.h"
+#include "engine/widgets/Layout.h"
 
 COMPONENT(engine::Pool, engine::Component, FIELD(poolName), FIELD(templates), OPTIONAL_FIELD(parent))
 
@@ -61,6 +62,8 @@ Node* Pool::SpawnLike(Node& original, Node* under) {
   copy->SetScale(original.Scale());
   copy->SetOpacity(original.Opacity());
   copy->SetActive(true);
+  // A layout doesn't notice by itself who left and came back within a frame.
+  if (auto* layout = under->Get<Layout>()) layout->Place();
   return copy;
 }
 

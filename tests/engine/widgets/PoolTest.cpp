@@ -1,4 +1,5 @@
-#include "engine/scene/Pool.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/Pool.h"
 #include "tests/engine/widgets/Touching.h"
 
 using namespace engine;
@@ -68,6 +69,19 @@ TEST_F(PoolTest, ALateReturnLeavesTheNextUseAlone) {
   EXPECT_TRUE(copy->ActiveSelf());
   Steps(2);
   EXPECT_FALSE(copy->ActiveSelf());
+}
+
+TEST_F(PoolTest, CopiesThatComeBackWithinAFrameAreLaidOutAnew) {
+  row->Add<Layout>();
+  const auto places = [this] {
+    return std::pair(row->Child(0)->AnchoredPosition().x, row->Child(1)->AnchoredPosition().x);
+  };
+  for (int round = 0; round < 2; ++round) {
+    pool->DespawnAll();
+    for (int i = 0; i < 2; ++i) pool->Spawn();
+    Steps(1);
+    EXPECT_EQ(places(), std::pair(-50.0f, 50.0f)) << round;
+  }
 }
 
 namespace {
