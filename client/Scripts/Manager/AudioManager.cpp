@@ -70,7 +70,7 @@ const AudioConfigDefine* AudioManager::RowOf(const std::string& name) const {
 
 void AudioManager::LongMusicCheckTrigger(const std::string& formName) {
   if (mainClip && formName == mainFormName) {
-    ChangePlay(mainClip, musicVolume > 0 ? musicVolume : 1);
+    ChangeMainMusic();
     return;
   }
   const auto found = Long_ClipDic.find(formName);
@@ -82,7 +82,7 @@ void AudioManager::LongMusicCheckTrigger(const std::string& formName) {
 
 void AudioManager::ChangePlay(const Clip& clip, float volume) {
   cacheLastClip = std::exchange(curClip, clip);
-  musicVolume = volume;
+  cacheLastVolume = std::exchange(musicVolume, volume);
   AudioSource->Stop();
   AudioSource->clip = clip;
   ApplyMusicVolume();
@@ -92,15 +92,15 @@ void AudioManager::ChangePlay(const Clip& clip, float volume) {
 void AudioManager::ApplyMusicVolume() { AudioSource->SetVolume(musicOn ? musicVolume : 0); }
 
 void AudioManager::ChangeMainMusic() {
-  if (mainClip) ChangePlay(mainClip, 1);
+  if (mainClip) ChangePlay(mainClip, LoopVolume(*RowOf(mainFormName)));
 }
 
 void AudioManager::ChangeMusicOf(const std::string& formName) {
-  if (const AudioConfigDefine* row = RowOf(formName)) ChangePlay(LoadClip(row->audioClipPath), 1);
+  if (const AudioConfigDefine* row = RowOf(formName)) ChangePlay(LoadClip(row->audioClipPath), LoopVolume(*row));
 }
 
 void AudioManager::ChangeLastMusic() {
-  if (const Clip last = cacheLastClip) ChangePlay(last, 1);
+  if (const Clip last = cacheLastClip) ChangePlay(last, cacheLastVolume);
 }
 
 AudioManager::Clip* AudioManager::ShortClip(const std::string& name) {
@@ -150,7 +150,6 @@ void AudioManager::AudioStop() {
 
 void AudioManager::MuteMainMusic(bool isMute) {
   musicOn = !isMute;
-  if (musicOn) musicVolume = 1;
   ApplyMusicVolume();
 }
 

@@ -62,7 +62,8 @@ class AudioManager : public MonoSingleton<AudioManager> {
   bool initialised = false;
   bool musicOn = true;
   bool soundsOn = true;
-  float musicVolume = 1;
+  float musicVolume = 1;      // of the piece that plays
+  float cacheLastVolume = 1;  // of the one before
 };
 
 // A short sound from anywhere in the game; silence once it quits.

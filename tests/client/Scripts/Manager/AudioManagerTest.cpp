@@ -36,7 +36,8 @@ TEST_F(AudioManagerTest, MusicFollowsTheFormsAndTheSwitch) {
   const struct {
     const char* form;
     float volume;
-  } forms[] = {{"City", 1}, {"Arena", 0.4f}, {"Shop", 0.4f}, {"City", 0.4f}, {"Quiet", 0}, {"City", 1}, {"Loud", 1}};
+  } forms[] = {{"City", 0.7f}, {"Arena", 0.4f}, {"Shop", 0.4f}, {"City", 0.7f},
+               {"Quiet", 0},   {"City", 0.7f},  {"Loud", 1}};
   for (const auto& test : forms) {
     audio.LongMusicCheckTrigger(test.form);
     EXPECT_EQ(audio.AudioSource->Volume(), test.volume) << test.form;
@@ -52,7 +53,7 @@ TEST_F(AudioManagerTest, MusicFollowsTheFormsAndTheSwitch) {
   const auto arena = audio.GetCurClip();
   EXPECT_NE(arena, audio.GetMainAudioClip());
   audio.MuteMainMusic(false);
-  EXPECT_EQ(audio.AudioSource->Volume(), 1);
+  EXPECT_EQ(audio.AudioSource->Volume(), 0.4f);
   EXPECT_EQ(audio.AudioSource->clip, arena);
 }
 
