@@ -105,7 +105,7 @@ void UIUtils::TutorialPauseAllButtonClick() {
     if (!button || !button->selfInteractable || button->selfSelectedState || !button->node->ActiveInHierarchy())
       continue;
     PauseButtonCache().push_back(button);
-    button->PauseClick();
+    button->selfInteractable = false;  // for a moment only, so it keeps its look
   }
 }
 

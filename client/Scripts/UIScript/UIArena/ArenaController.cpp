@@ -27,7 +27,7 @@ void ArenaController::ShowWin(uint64_t prize, int32_t maxTimes) {
   const float bonus = stage ? stage->Bonus : 0;
   const TokenNum coin = ConvertTokenTools::UlongConverToTokenNum(prize);
   UIManager::Instance().ShowUIForms("ArenaResult", ArenaResultData{prize, coin, coin * (bonus + 1), bonus});
-  ShowRewardPopUp<UIPlotsSuccessShowRewardsOneBtn>(Localization::Get("PKSuccessLinesStr"));
+  ShowRewardPopUp<UIPlotsSuccessShowRewardsOneBtn>(Localization::Get("FightWon"));
   EventCenter::Broadcast<EventMsgType::WinMaxTimes>(maxTimes);
 }
 

@@ -8,6 +8,7 @@ namespace engine {
 class Label;
 class ListView;
 }  // namespace engine
+class MyButton;
 
 // One page's dot.
 struct DotElem {
@@ -17,8 +18,8 @@ struct DotElem {
   engine::Ref<engine::Label> dotText;  // the page's number
 };
 
-// Turns a horizontal list into pages: a numbered dot for each, which leads there, and arrows that tell of earlier and
-// later ones. A flick turns one page. The block `PageDots` carries this component.
+// Turns a horizontal list into pages: a numbered dot for each, which leads there, and arrows to the page before and the
+// one after. A flick turns one page. The block `PageDots` carries this component.
 //
 //   pages->Init(pageCount, fill);
 //   dots->Follow(*pages);
@@ -26,17 +27,18 @@ class PageDots : public engine::Component {
  public:
   engine::Ref<engine::Node> dotRootObj;
   engine::Ref<engine::Node> itemDot;  // hidden; each dot is a copy of it
-  engine::Ref<engine::Node> leftArrow;
-  engine::Ref<engine::Node> rightArrow;
+  engine::Ref<MyButton> leftArrow;
+  engine::Ref<MyButton> rightArrow;
   std::vector<DotElem> dotElemList;
 
   // Makes a dot for each item of the list, and takes over its `onEndDrag`. Call it again when the count has changed.
   void Follow(engine::ListView& list);
+  void Awake() override;
 
  private:
   void InitDots();
   void UpdateAllDots();
-  void OnDotClicked(int index);
+  void TurnTo(int index);
   void OnEndDrag();
 
   engine::Ref<engine::ListView> pages;

@@ -35,7 +35,7 @@
 COMPONENT(UIIslandDevelopmentView, UIBase, FIELD(CloseBtn), FIELD(LockScene), FIELD(LockTipsWindow), FIELD(Mask),
           FIELD(UnlockScene), FIELD(SceneLevel), FIELD(ExpSlider), FIELD(ExpText), FIELD(EarningsText),
           FIELD(PropNumText), FIELD(FragmentNumText), FIELD(Buildings), FIELD(getRewardBtn), FIELD(Smook),
-          FIELD(Effect), FIELD(BuildingTipsWindow), FIELD(upgradeTitleText), FIELD(upgradeCost),
+          FIELD(Effect), FIELD(BuildingTipsWindow), FIELD(upgradeTitleText), FIELD(upgradeCost), FIELD(upgradeHint),
           FIELD(CloseBuildingTipsWindowBtn), FIELD(SceneUpgradeTipsWindow), FIELD(number), FIELD(number2),
           FIELD(CloseUpgradeWindow), FIELD(IslandInfoBtn), FIELD(IslandInfoPanel))
 
@@ -176,6 +176,7 @@ void UIIslandDevelopmentView::OnGetRewardBtnClick() {
 void UIIslandDevelopmentView::ShowBuildingTipsWindow(int32_t cost, bool isUnlock) {
   upgradeTitleText->SetText(Localization::Get(isUnlock ? "IslandBuild" : "IslandUpgrade"));
   upgradeCost->SetText(std::to_string(cost));
+  upgradeHint->SetText(Localization::Get(IslandModel().GoldBars() < cost ? "IslandBarsLacked" : "IslandBarsEnough"));
   BuildingTipsWindow->SetActive(true);
 }
 

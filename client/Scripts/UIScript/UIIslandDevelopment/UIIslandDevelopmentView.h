@@ -40,6 +40,7 @@ class UIIslandDevelopmentView : public UIBase {
   engine::Ref<engine::Node> BuildingTipsWindow;
   engine::Ref<engine::Label> upgradeTitleText;
   engine::Ref<engine::Label> upgradeCost;
+  engine::Ref<engine::Label> upgradeHint;
   engine::Ref<MyButton> CloseBuildingTipsWindowBtn;
 
   engine::Ref<engine::Node> SceneUpgradeTipsWindow;

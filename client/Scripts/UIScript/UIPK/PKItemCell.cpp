@@ -29,6 +29,7 @@ constexpr float knockBack = 80;
 constexpr engine::Vector2 flight{800, 500};
 constexpr float flightSpin = 720;
 constexpr float hurtTextOffset = 70;  // behind the fighter, clear of the explosion
+constexpr float dustOffset = 40;
 constexpr float barSeconds = 0.2f;
 
 }  // namespace
@@ -81,7 +82,9 @@ void PKItemCell::OnReady() {
 
 // The dust trails behind an advance, and ahead of a knock-back.
 void PKItemCell::PlaySmook(bool isAttack) {
-  SmookPS->node->SetScale(isAttack ? engine::Vector2{Forward(), 1} : engine::Vector2{-Forward(), 1} * 1.5f);
+  const float side = isAttack ? -Forward() : Forward();
+  SmookPS->node->SetLocalPosition({side * dustOffset, SmookPS->node->LocalPosition().y});
+  SmookPS->node->SetScale(engine::Vector2{-side, 1} * (isAttack ? 1 : 1.5f));
   SmookPS->Play();
 }
 
@@ -99,6 +102,7 @@ void PKItemCell::AttactAni() { spineSG->SetAnimation(0, "attack", false); }
 void PKItemCell::Attack() { BeAttackCell->BeAttack(CurHP); }
 
 void PKItemCell::BeAttack(int32_t hurt) {
+  node->SetAsLastSibling();  // so that nobody who waits covers the number
   CreatBoom();
   hurt = std::min(hurt, player->HP);
   UIPKContorller& fight = UIPKContorller::Instance();

@@ -19,7 +19,7 @@
 
 COMPONENT(UIPKView, UIBase, FIELD(cell), FIELD(parent), FIELD(Field), FIELD(PlayerHPIMG), FIELD(OtherHPIMG),
           FIELD(PlayerHPText), FIELD(OtherHPText), FIELD(RoundCount), FIELD(RoundText), FIELD(RoundTextBG),
-          FIELD(SkipBtn), FIELD(PKEffect), FIELD(Knockout), FIELD(OtherCoach), FIELD(rivalSprite))
+          FIELD(SkipBtn), FIELD(PKEffect), FIELD(Knockout), FIELD(KnockoutStars), FIELD(OtherCoach), FIELD(rivalSprite))
 COMPONENT(PKTimeCtrl, engine::Component, FIELD(ReadyTime), FIELD(RoundTextTime), FIELD(PetReadyTime), FIELD(MoveTime),
           FIELD(AttackTime), FIELD(HurtTime), FIELD(BackMoveTime), FIELD(AttackFlyTime), FIELD(BackTime),
           FIELD(BoomSpriteList))
@@ -53,6 +53,7 @@ void UIPKView::Refresh() {
   UIPKContorller& fight = UIPKContorller::Instance();
   OfferSkipLater();
   ShowOtherCoach();
+  KnockoutStars->SetActive(OtherCurHP <= 0);
   Knockout->SetActive(false);
   RoundText->SetActive(false);
   RoundCount->node->SetActive(false);

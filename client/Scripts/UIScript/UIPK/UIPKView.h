@@ -31,6 +31,7 @@ class UIPKView : public UIBase {
   engine::Ref<MyButton> SkipBtn;
   engine::Ref<engine::Node> PKEffect;
   engine::Ref<engine::Node> Knockout;                 // the sign of the deciding hit
+  engine::Ref<engine::Node> KnockoutStars;            // for the winner
   engine::Ref<engine::Image> OtherCoach;              // at the ringside
   std::shared_ptr<const engine::Sprite> rivalSprite;  // its picture outside the map
 

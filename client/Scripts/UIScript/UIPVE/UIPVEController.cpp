@@ -70,9 +70,9 @@ void UIPVEController::GetSuccessRewards() {
   claim.doubleName = Localization::Get("PVEClaimDoubled");
   claim.doubleAction = [this] { DoubleGetReward(); };
   UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  const auto popUp = rewards.AddForm<UIPVEPlotsSuccessShowRewards>(Localization::Get("PKSuccessLinesStr"),
-                                                                   model->GetCurConfig()->RewardItem,
-                                                                   ShowRewardsItemType::BottomReward, std::move(claim));
+  const auto popUp =
+      rewards.AddForm<UIPVEPlotsSuccessShowRewards>(Localization::Get("FightWon"), model->GetCurConfig()->RewardItem,
+                                                    ShowRewardsItemType::BottomReward, std::move(claim));
   popUp->NormalRatio = UIRuneController::Instance().RewardFactor(QuenmarkConfig::RuneType::PVE);
   rewards.ShowForm(false);
 }

@@ -16,9 +16,9 @@
 #include "tables/CommonTables.h"
 #include "tables/FloatTools.h"
 
-COMPONENT(UIPVEPanelInfo, UIBase, FIELD(titleText), FIELD(otherPowerText), FIELD(NPCAvater), FIELD(selfPowerText),
-          FIELD(avater), FIELD(AvaterBtn), FIELD(PowerAdditionText), FIELD(plotBtn), FIELD(closeBtn),
-          FIELD(PetListPartent))
+COMPONENT(UIPVEPanelInfo, UIBase, FIELD(titleText), FIELD(otherPowerText), FIELD(NPCAvater), FIELD(rivalSprite),
+          FIELD(selfPowerText), FIELD(avater), FIELD(AvaterBtn), FIELD(PowerAdditionText), FIELD(plotBtn),
+          FIELD(closeBtn), FIELD(PetListPartent))
 
 static std::string AllPowerText(int64_t power) {
   return Localization::Get("AllPower", TokenNum(power).TokenCountText());
@@ -37,16 +37,17 @@ void UIPVEPanelInfo::Awake() {
 
 void UIPVEPanelInfo::SetViewToControl() { UIPVEController::Instance().infoView = this; }
 
-// The arena's rival is only known from the server's answer; it borrows the portrait of the map's stage.
+// The power of the arena's rival is only known from the server's answer.
 void UIPVEPanelInfo::Refresh() {
   const QuenmarkConfig::PVEDefine* stage = UIPVEController::Instance().model->GetShownConfig();
   UpdateAvater();
-  NPCAvater->SetSprite(stage ? AtlasMgr::Instance().LoadSpriteByAtlas(stage->npc_head_pic) : nullptr);
   closeBtn->node->SetActive(!IsArena());
   if (IsArena()) {
+    NPCAvater->SetSprite(rivalSprite);
     titleText->SetText(Localization::Get("ArenaTitle"));
     otherPowerText->SetText(Localization::Get("AllPower", "???"));
   } else if (stage) {
+    NPCAvater->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(stage->npc_head_pic));
     titleText->SetText(stage->PointName);
     otherPowerText->SetText(AllPowerText(stage->Power));
   }

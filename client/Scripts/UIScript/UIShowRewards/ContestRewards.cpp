@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
 
 UIPlotsSuccessShowRewards::UIPlotsSuccessShowRewards(std::string linesStr, RewardItemList rewardItems,
@@ -12,15 +13,17 @@ UIPlotsSuccessShowRewards::UIPlotsSuccessShowRewards(std::string linesStr, Rewar
   isNormalRewards = true;
 }
 
-static void ShowSuccess(const UIShowRewardsView& view, const std::string& lines) {
-  view.titles.ShowPlotsSuccessTitle(true);
-  view.effects.ShowWinEffect();
-  view.middleElement.SetPlotsSuccess(lines);
-}
-
 void UIPlotsSuccessShowRewards::Show() {
   TwoButtonShowRewards::Show();
-  ShowSuccess(*View, linesStr);
+  View->titles.ShowPlotsSuccessTitle(true);
+  View->effects.ShowWinEffect();
+  View->middleElement.SetPlotsSuccess(linesStr);
+}
+
+void UIPVEPlotsSuccessShowRewards::Show() {
+  UIPlotsSuccessShowRewards::Show();
+  View->titles.ShowPlotsSuccessTitle(false);
+  View->titles.ShowCharmCitySuccessTitle(true);
 }
 
 UIPlotsSuccessShowRewardsOneBtn::UIPlotsSuccessShowRewardsOneBtn(std::string linesStr, RewardItemList rewardItems)
@@ -30,7 +33,9 @@ UIPlotsSuccessShowRewardsOneBtn::UIPlotsSuccessShowRewardsOneBtn(std::string lin
 
 void UIPlotsSuccessShowRewardsOneBtn::Show() {
   OneCloseButtonShowRewards::Show();
-  ShowSuccess(*View, linesStr);
+  View->titles.ShowCharmCitySuccessTitle(true);
+  View->effects.ShowWinEffect();
+  View->middleElement.SetPlotsSuccess(linesStr);
 }
 
 UIPlotsFailuerShowRewards::UIPlotsFailuerShowRewards(RewardItemList rewardItems, std::string failureStr,
@@ -93,4 +98,6 @@ void PVPEndShowRewards::Show() {
   TwoButtonShowRewards::Show();
   View->effects.ShowWinEffect();
   View->middleElement.SetCharmCityRank(integral);
+  View->titles.SetTitleText(Localization::Get("SeasonReward"));
+  View->titles.ShowRedTitleBG();
 }

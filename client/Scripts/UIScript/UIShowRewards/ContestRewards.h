@@ -22,7 +22,12 @@ class UIPlotsSuccessShowRewards : public TwoButtonShowRewards {
   std::string linesStr;
 };
 
-using UIPVEPlotsSuccessShowRewards = UIPlotsSuccessShowRewards;
+// Of a fight on the map.
+class UIPVEPlotsSuccessShowRewards : public UIPlotsSuccessShowRewards {
+ public:
+  using UIPlotsSuccessShowRewards::UIPlotsSuccessShowRewards;
+  void Show() override;
+};
 
 // Of the arena, which gives its rewards elsewhere.
 class UIPlotsSuccessShowRewardsOneBtn : public OneCloseButtonShowRewards {

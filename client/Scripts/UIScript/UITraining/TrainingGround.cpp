@@ -120,6 +120,7 @@ void TrainingGround::OnSettled() {
     building->TrainingLevel = info.TrainingLevel;
   }
   PetCtrlCache->EndTrain();
+  UITrainingController::Instance().view->ShowHint();
   PopTxt();
   ReSet();
   EventCenter::Broadcast<EventMsgType::TrainingRedDot>();

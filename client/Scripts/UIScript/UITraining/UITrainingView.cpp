@@ -24,7 +24,7 @@
 
 COMPONENT(UITrainingView, UIBase, FIELD(PVEBtn), FIELD(HandBookBtn), FIELD(ArenaBtn), FIELD(ArenaLock),
           FIELD(ArenaLockText), FIELD(PetCell), FIELD(TrainingGroundList), FIELD(Scene), FIELD(SpineParent),
-          FIELD(Hand))
+          FIELD(Hand), FIELD(hintText))
 
 namespace {
 
@@ -79,6 +79,7 @@ void UITrainingView::UnlockArena() {
 void UITrainingView::Refresh() {
   MakePets();
   PlaceTrainings();
+  ShowHint();
   Timer::Cancel(talkTimer);
   talkTimer = Timer::RegisterInterval(this, Timer::Endless, nullptr, static_cast<float>(talkIntervalTime),
                                       [this] { LetSomePetTalk(); });
@@ -106,6 +107,11 @@ void UITrainingView::PlaceTrainings() {
       MyLog::LogError("Can't show the training of building {0} on ground {1}", training.BuildingTypeID, id);
     }
   }
+}
+
+void UITrainingView::ShowHint() {
+  const bool isAnyLeft = std::ranges::any_of(BuildPetList, [](const auto& pet) { return !pet->isMaxLevel; });
+  hintText->SetText(Localization::Get(isAnyLeft ? "TrainingHint" : "TrainingAllAtTop"));
 }
 
 void UITrainingView::LetSomePetTalk() {

@@ -27,6 +27,7 @@ class UITrainingView : public UIBase {
   engine::Ref<engine::Node> Scene;
   engine::Ref<engine::Node> SpineParent;
   engine::Ref<engine::Node> Hand;  // shows how a pet is dragged
+  engine::Ref<engine::Label> hintText;
 
   void Awake() override;
   void SetViewToControl() override;
@@ -37,6 +38,8 @@ class UITrainingView : public UIBase {
   // Shows the hand, unless the setting "TrainingHand" says that it was needed for the last time.
   void ShowTutorialHand();
   void RetireTutorialHand();  // hides it for good
+
+  void ShowHint();  // what there is to do with the pets
 
   // Null when there is none.
   TrainingGround* FindGround(int32_t id) const;

@@ -1,13 +1,16 @@
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
 
-#include <array>
+#include <algorithm>
 
 #include "client/FrameWork/Localization/Localization.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
+#include "client/Scripts/UIScript/UICommon/ProgressBar.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoView.h"
+#include "tables/BuildingTables.h"
 
 void UIVillageInfoController::Init() { UIVillageInfoModel = std::make_unique<::UIVillageInfoModel>(); }
 
@@ -25,11 +28,11 @@ void UIVillageInfoController::RefreshDataInfo() {
 }
 
 void UIVillageInfoController::InitProgress() {
-  constexpr std::array fillOfLevel{0.0f, 0.135f, 0.272f, 0.408f, 0.542f, 0.675f, 0.815f, 1.0f};
   engine::Image& bar = *UIVillageInfoView->progressImage;
   const auto& committee = BuildingController::Instance().committeeModel;
-  const int32_t level = committee ? committee->level : 0;
-  if (level >= 1 && level <= static_cast<int32_t>(fillOfLevel.size())) bar.SetFillAmount(fillOfLevel[level - 1]);
+  const auto stages = std::ranges::count(ConfigHelper::tableConfig->Building, QuenmarkConfig::BuildingType::Committee,
+                                         &QuenmarkConfig::BuildingDefine::Type);
+  ShowProgressBar(*UIVillageInfoView->progressText, bar, committee ? committee->level : 0, stages);
   UIVillageInfoView->iconImg->SetSprite(UIVillageInfoModel->currentSprite);
   UIVillageInfoView->iconImg->node->SetAnchoredPosition({bar.FillAmount() * bar.node->Size().x, -40});
 }

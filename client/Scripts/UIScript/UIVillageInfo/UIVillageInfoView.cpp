@@ -13,10 +13,10 @@
 #include "engine/scene/Type.h"
 #include "tables/FloatTools.h"
 
-COMPONENT(UIVillageInfoView, UIBase, FIELD(villageTitleText), FIELD(progressImage), FIELD(titleAdditionText),
-          FIELD(gdpText), FIELD(closeBtn), FIELD(iconImg), FIELD(copyIDBtn), FIELD(IDTxt), FIELD(playerIDText),
-          FIELD(playerNameText), FIELD(playerChangeNameBtn), FIELD(talkGroupTxt), FIELD(copyGroupBtn), FIELD(musicBtn),
-          FIELD(clipBtn))
+COMPONENT(UIVillageInfoView, UIBase, FIELD(villageTitleText), FIELD(progressImage), FIELD(progressText),
+          FIELD(titleAdditionText), FIELD(gdpText), FIELD(closeBtn), FIELD(iconImg), FIELD(copyIDBtn), FIELD(IDTxt),
+          FIELD(playerIDText), FIELD(playerNameText), FIELD(playerChangeNameBtn), FIELD(talkGroupTxt),
+          FIELD(copyGroupBtn), FIELD(musicBtn), FIELD(clipBtn))
 
 namespace {
 

@@ -11,6 +11,7 @@ class UIVillageInfoView : public UIBase {
  public:
   engine::Ref<engine::Label> villageTitleText;
   engine::Ref<engine::Image> progressImage;
+  engine::Ref<engine::Label> progressText;
   engine::Ref<engine::Label> titleAdditionText;
   engine::Ref<engine::Label> gdpText;
   engine::Ref<MyButton> closeBtn;

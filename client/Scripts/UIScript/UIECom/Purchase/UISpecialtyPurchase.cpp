@@ -11,7 +11,7 @@
 #include "engine/scene/Type.h"
 #include "tables/FloatTools.h"
 
-COMPONENT(UISpecialtyPurchase, UIPurchase, FIELD(spcNameTxt), FIELD(tutorialHand))
+COMPONENT(UISpecialtyPurchase, UIPurchase, FIELD(spcNameTxt), FIELD(sellPriceTxt), FIELD(tutorialHand))
 
 void UISpecialtyPurchase::SetViewToControl() { EComController::Instance().uiSpecialtyPurchase = this; }
 
@@ -25,6 +25,9 @@ void UISpecialtyPurchase::Refresh() {
   itemImage->SetSprite(specialty->SpecialtySprite());
   spcNameTxt->SetText(specialty->Name());
   priceTxt->SetText(specialty->Price.TokenCountText());
+  Specialty stock = *specialty;
+  EComController::Instance().ecomModel->PriceStock(stock);
+  sellPriceTxt->SetText(stock.Price.TokenCountText());
 
   const int32_t room = EComController::Instance().GetCurWhBalance();
   const int32_t affordable = Ledger().CalculateAvailableNum(QuenmarkConfig::PropertyDefine::Gold, specialty->Price);

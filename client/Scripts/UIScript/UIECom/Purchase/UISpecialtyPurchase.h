@@ -10,6 +10,7 @@
 class UISpecialtyPurchase : public UIPurchase {
  public:
   engine::Ref<engine::Label> spcNameTxt;
+  engine::Ref<engine::Label> sellPriceTxt;  // of one, at today's market
   engine::Ref<engine::Node> tutorialHand;
   std::function<void()> AddSpecialtyCallBack;  // completes the last purchase when the server has granted it
 

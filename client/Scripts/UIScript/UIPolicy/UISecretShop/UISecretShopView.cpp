@@ -32,6 +32,7 @@ void UISecretShopView::Awake() {
 void UISecretShopView::SetViewToControl() { SecretShop().secretView = this; }
 
 void UISecretShopView::Refresh() {
+  toggleGroup->SetAllOff();
   InfoPanel->SetActive(false);
   const bool isUnlocked = SecretShop().secretModel.IsSecretShopUnlocked();
   ShowScene(isUnlocked);

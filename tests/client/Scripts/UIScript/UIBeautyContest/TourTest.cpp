@@ -26,7 +26,7 @@ TEST_F(Tour, UIBeautyContest) {
   RunUntilShown("presentBtn");
   Run(0.5);
   Press("presentBtn");
-  Look("gifts");
+  Look("gifts", {"bottomPanel"});  // the match goes on behind the panel
   Press("Gift2");
   Press("bottomPanel/adsBtn");
   Look("boost");
@@ -34,6 +34,11 @@ TEST_F(Tour, UIBeautyContest) {
   contest::FillBar();
   RunUntilShown("UIBeautyResultView");
   Look("won");
+  contest::ClaimResult(*this);
+  contest::StartMatch(*this);
+  contest::FillBar();
+  RunUntilShown("UIBeautyResultView");
+  Look("won again");
 }
 
 TEST_F(Tour, UIBeautyContestLate) {
@@ -46,7 +51,7 @@ TEST_F(Tour, UIBeautyContestLate) {
   contest::Cheer(*this, 20);
   Look("city");
   Press("presentBtn");
-  Look("gifts");
+  Look("gifts", {"bottomPanel"});
   contest::FillBar();
   contest::ClaimResult(*this);
 

@@ -1,3 +1,4 @@
+#include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
 #include "tests/client/Tour.h"
 
 TEST_F(Tour, UIBuildTower) {
@@ -27,6 +28,8 @@ TEST_F(Tour, UIBuildTowerLate) {
   Look("ground");
   Press("friendTowerBtn");
   Look("ten friends");
+  BuildTowerController::Instance().buildTowerModel.SelectFriend(3);
+  Look("five floors");
   Press("selfTowerBtn");
   Press("friendBtn");
   Look("full list");

@@ -6,6 +6,7 @@
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
+#include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UICommon/CountdownLabel.h"
 #include "client/Scripts/UIScript/UIExplore/DispatchController.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
@@ -196,11 +197,14 @@ TEST_F(Explore, ATeamIsChosenByHandUpToItsSize) {
 
   for (const int row : {2, 0, 1, 3}) TapRow(row);  // the rows are 3, 2, 1 and 4; the last tap meets a full team
   EXPECT_EQ(TextOf("ChoseMemeberTxt"), "已选 3/3");
-  EXPECT_EQ(TextOf("GoldEarnings"), "100%");
-  EXPECT_EQ(TextOf("DiamondEarnings"), "50%");
+  const auto goldOf = [](int32_t seconds) {
+    return BuildingController::Instance().GetCurPBGold(seconds).TokenCountText();
+  };
+  EXPECT_EQ(TextOf("GoldEarnings"), goldOf(8 * 60 * 2));
+  EXPECT_EQ(TextOf("DiamondEarnings"), "6");
   for (const int row : {0, 3}) TapRow(row);
-  EXPECT_EQ(TextOf("GoldEarnings"), "25%");
-  EXPECT_EQ(TextOf("DiamondEarnings"), "75%");
+  EXPECT_EQ(TextOf("GoldEarnings"), goldOf(8 * 60 * 5 / 4));
+  EXPECT_EQ(TextOf("DiamondEarnings"), "7");
   Press("DispatchBtn");
   RunUntilGone("UIDispatch");
   OnServer([](server::Context& context) {

@@ -58,6 +58,8 @@ TEST_F(Tour, UIArena) {
   RunUntilShown("SkipBtn");
   Look("fight");
   Press("SkipBtn");
+  RunUntilShown("UIShowRewardsView");
+  Look("won");
   CloseReward(*this);
   Look("result");
   Press("ExitBtn");
