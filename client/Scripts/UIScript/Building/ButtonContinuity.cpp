@@ -43,6 +43,7 @@ void ButtonContinuity::Update() {
 void ButtonContinuity::CountStep() {
   myButton->SetInteractable(false);  // so that the release is no click
   time = 0;
+  hasCounted = true;
   ++number;
   ShowEffect();
   if (number >= updateCount) Send();
@@ -61,6 +62,7 @@ void ButtonContinuity::Send() { NetWorkRequest::UpdateBuilding(buildTypeID, std:
 
 void ButtonContinuity::Reset() {
   const bool ofGuide = isDown && !isNotTutorial;
+  const bool isLearnt = std::exchange(hasCounted, false);
   isDown = false;
   isNotTutorial = false;
   time = 0;
@@ -70,8 +72,10 @@ void ButtonContinuity::Reset() {
   }
   if (!ofGuide) return;
   AllowLater();  // the release went to the guide and not to this button
+  if (!isLearnt) return;
   MyLog::Log("引导结束");
-  TutorialController::Instance().SetStateMachine();
+  TutorialController& guide = TutorialController::Instance();
+  guide.ReportStep(guide.CurID());
 }
 
 void ButtonContinuity::SetTransfer(bool value) {

@@ -117,7 +117,8 @@ void BackGroundMove::MoveToScreen(bool endsGuideStep) {
   engine::Tween::To<float>(
       this, [this] { return X(); }, [this](float x) { SetX(x); }, RestX(), moveTime)
       .OnComplete([this, endsGuideStep] {
-        if (endsGuideStep) TutorialController::Instance().SetStateMachine();
+        constexpr int32_t slideStep = 1004;
+        if (endsGuideStep) TutorialController::Instance().ReportStep(slideStep);
         engine::Job::Start(MoveComplete());
       });
 }

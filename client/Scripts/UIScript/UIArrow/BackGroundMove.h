@@ -20,7 +20,7 @@ class BackGroundMove : public engine::Component {
 
   // True when that is another screen.
   bool MoveScreen(bool isRight);
-  bool TutorialMoveScreen(bool isRight);  // ends the guide's present step on arrival
+  bool TutorialMoveScreen(bool isRight);  // ends the guide's step on arrival
 
  private:
   void OnCloseDrag(bool isClose);

@@ -73,13 +73,14 @@ void UIBackGround::PlayNewBuilding(engine::Node* cache, engine::Vector2 pos) {
   smook->SetActive(true);
   const auto* smoke = smook->Get<engine::Animator>();
   // The building's GDP may begin another chain before the smoke has cleared.
-  const int32_t step = TutorialController::Instance().CurID();
-  Timer::Register(this, smoke ? smoke->CurrentLength() : 0, [this, step, view = engine::Ref<engine::Node>(cache)] {
+  const TutorialController& guide = TutorialController::Instance();
+  const int32_t guideStep = pendingSign && guide.tmpMybutton == pendingSign->buildBtn ? guide.CurID() : 0;
+  Timer::Register(this, smoke ? smoke->CurrentLength() : 0, [this, guideStep, view = engine::Ref<engine::Node>(cache)] {
     smook->SetActive(false);
     if (view) view->SetActive(true);
     ShowVillagers();
     MakingBuild = false;
-    if (TutorialController::Instance().IsAt(step)) TutorialController::Instance().SetStateMachine();
+    TutorialController::Instance().ReportStep(guideStep);
   });
 }
 

@@ -15,6 +15,7 @@
 #include "client/Scripts/UIScript/UIExplore/UIExplore.h"
 #include "client/Scripts/UIScript/UIExplore/UIExploreMember.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "tables/BuildingTables.h"
 #include "tables/CommonTables.h"
 
@@ -63,7 +64,13 @@ void ExploreController::RefreshViews() {
   if (UIDispatch* dialog = DispatchController::Instance().UIDispatch; IsShown(dialog)) dialog->Refresh();
 }
 
+void ExploreController::EndWelcome() {
+  constexpr int32_t welcomeStep = 13005;
+  TutorialController::Instance().ReportStep(welcomeStep);
+}
+
 void ExploreController::Recover() {
+  EndWelcome();
   // These two hold explorers of the roster that is about to be replaced.
   UIManager::Instance().CloseUIForms("UIDispatch");
   UIManager::Instance().CloseUIForms("UIExploreFireView");

@@ -39,8 +39,12 @@ void ExplorerForm::Refresh() {
 
 void UIHireSuccess::Awake() {
   UIBase::Awake();
-  UIUtils::ButtonAddListener(CloseBtn, [this] { CloseSelf(); });
-  UIUtils::ButtonAddListener(GiveUpBtn, [this] { CloseSelf(); });
+  for (MyButton* leave : {CloseBtn.get(), GiveUpBtn.get()}) {
+    UIUtils::ButtonAddListener(leave, [this] {
+      CloseSelf();
+      ExploreController::EndWelcome();
+    });
+  }
   UIUtils::ButtonAddListener(UpGradeBtn, [this] { ClickUpGradeBtn(); });
   consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::ExplorerUpGrade);
   diamondTxt->SetText(std::to_string(consumeDiamond));
@@ -83,7 +87,10 @@ void UIHireSuccess::OnUpgraded() {
 
 void UIUpGradeSuccess::Awake() {
   UIBase::Awake();
-  UIUtils::ButtonAddListener(SureBtn, [this] { CloseUIBase(); });
+  UIUtils::ButtonAddListener(SureBtn, [this] {
+    CloseUIBase();
+    ExploreController::EndWelcome();
+  });
 }
 
 void UIExploreMemberdetail::Awake() {

@@ -15,6 +15,7 @@
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIIslandDevelopment/UIIslandDevelopmentController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/app/Settings.h"
 #include "engine/scene/Type.h"
@@ -40,6 +41,7 @@ void UIMenu::Awake() {
   UIUtils::ButtonAddListener(IslandBtn, [this] { OnIslandBtnClicked(); });
   EventCenter::AddListener<EventMsgType::GDPChange, &UIMenu::UnlockTabs>(this);
   EventCenter::AddListener<EventMsgType::GDPChange, &UIMenu::ShowWeakTutorial>(this);
+  EventCenter::AddListener<EventMsgType::TutorialStatus, &UIMenu::OnGuideShown>(this);
 }
 
 void UIMenu::Start() {
@@ -62,7 +64,7 @@ void UIMenu::OnBuildingClicked() {
 void UIMenu::OnManoClicked(ManoType manoBuilding) { OpenPage(ManoBtn, "UIManoView", manoBuilding); }
 
 void UIMenu::OnPVEClicked() {
-  if (Hand->ActiveSelf()) engine::Settings::SetInt(handSeen, 1);
+  if (IsHandDue()) engine::Settings::SetInt(handSeen, 1);
   ShowWeakTutorial();
   OpenPage(PVEBtn, "UITrainingView");
 }
@@ -116,10 +118,12 @@ void UIMenu::Unlock(MyButton* tab, bool isReached) {
   if (tab != cacheBtn) tab->AllowClick();
 }
 
-void UIMenu::ShowWeakTutorial() {
+bool UIMenu::IsHandDue() const {
   const int32_t shownFrom = ConfigHelper::General(QuenmarkConfig::GeneralType::PVEWeakTutorial).Int_Arg0;
-  Hand->SetActive(!IsLocked(PVEBtn) && engine::Settings::GetInt(handSeen) == 0 && Gdp() >= shownFrom);
+  return !IsLocked(PVEBtn) && engine::Settings::GetInt(handSeen) == 0 && Gdp() >= shownFrom;
 }
+
+void UIMenu::ShowWeakTutorial() { Hand->SetActive(IsHandDue() && !TutorialController::Instance().isTutorialing); }
 
 // The large pages make room for themselves, but not each time when the player goes to and fro.
 void UIMenu::DelayUnLoadAssets() {

@@ -43,7 +43,9 @@ class UIMenu : public UIBase {
   bool IsLocked(const MyButton* tab) const;
   void UnlockTabs();
   void Unlock(MyButton* tab, bool isReached);
+  bool IsHandDue() const;
   void ShowWeakTutorial();
+  void OnGuideShown(bool) { ShowWeakTutorial(); }
   void DelayUnLoadAssets();
 
   std::vector<engine::Ref<MyButton>> lockedTabs;

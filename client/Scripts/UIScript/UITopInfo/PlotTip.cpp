@@ -37,7 +37,8 @@ void UITopInfoView::SetPlotsInfoUnlock() {
   FlyToTip([this] {
     ShowPlotInfoObj();
     boom->Play();
-    TutorialController::Instance().SetStateMachine();
+    constexpr int32_t tasksAnnouncedStep = 2003;
+    TutorialController::Instance().ReportStep(tasksAnnouncedStep);
   });
 }
 

@@ -18,6 +18,15 @@
 
 void LogGuide(const std::string& text) { MyLog::LogColor("新手引导检测：" + text, DebugColorType::Cyan); }
 
+// What opens late would lie over a target outside the pop-ups, and the player can't close it below the overlay.
+static void Uncover(const MyButton& target) {
+  for (const engine::Node* node = target.node; node; node = node->Parent()) {
+    const UIBase* form = node->Get<UIBase>();
+    if (form && form->uiBaseType == UIBaseType::PopUp) return;
+  }
+  UIManager::Instance().CloseAllUIToPopShow();
+}
+
 void TutorialController::Init(std::shared_ptr<protoDef::resGetGuide> record) {
   model.Init(std::move(record));
   UIManager::Instance().hooks.isTutorialShown = [this] { return isTutorialing; };
@@ -69,6 +78,7 @@ void TutorialController::FollowTarget() {
     return CloseTutorialView();
   }
   tmpMybutton = FindTarget();
+  if (tmpMybutton && step->target) Uncover(*tmpMybutton);
   const NetWorkMgr* network = NetWorkMgr::Instance();
   const bool mayStillCome = !network || !network->IsIdle();
   secondsWithoutTarget = tmpMybutton || mayStillCome ? 0 : secondsWithoutTarget + engine::Time::Delta();
@@ -131,6 +141,12 @@ void TutorialController::DefeatDone() {
   model.TutorialForceDone();
   OnForceClose();
   UnlockWhatStepsLocked();
+}
+
+void TutorialController::GoBack(int32_t id) {
+  OnForceClose();
+  model.SetCurID(id);
+  SceneUnlockTalkController::Instance().CheckTutorial();
 }
 
 void TutorialController::OnForceClose() {

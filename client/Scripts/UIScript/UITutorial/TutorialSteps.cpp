@@ -101,11 +101,19 @@ BackGroundMove* CityMover() {
   return arrows ? arrows->backGroundMove.get() : nullptr;
 }
 
+// Between two steps the player goes where he likes.
+void ReturnToCity() {
+  if (UIMenu* menu = MenuController::Instance().menuView) menu->OnBuildingClicked();
+  UIManager::Instance().CloseAllUIToPopShow();
+}
+
 void SlideLeft() {
+  ReturnToCity();
   if (BackGroundMove* city = CityMover()) city->MoveScreen(false);
 }
 
 void SlideRight() {
+  ReturnToCity();
   if (BackGroundMove* city = CityMover()) city->MoveScreen(true);
 }
 
@@ -124,7 +132,7 @@ TutorialStep BuildStep(int32_t id, size_t signIndex, void (*slide)()) {
     const auto* row = signIndex < sites.size() ? buildings.GetBuildingDefine(sites[signIndex].ID) : nullptr;
     return row && buildings.FindModel(*row);
   };
-  return {id, TutorialStep::Report, ButtonOf(sign, &BuildButton::buildBtn), slide, {}, stands};
+  return {id, TutorialStep::OwnReport, ButtonOf(sign, &BuildButton::buildBtn), slide, {}, stands};
 }
 
 UIProductBuilding* FirstBuilding() { return BuildingController::Instance().FindPbView(11000); }
@@ -214,9 +222,16 @@ ArenaStage* FirstArenaCard() {
 
 // Trading.
 
-UISpecialtyToggle* FirstOffer() {
+// One that sells for less today would be a poor lesson.
+UISpecialtyToggle* FirstGoodOffer() {
   const UIECom* market = EComController::Instance().uieCom;
-  return market ? EntryOf(market->spcToggleList, 0) : nullptr;
+  if (!market) return nullptr;
+  const auto isGood = [](const UISpecialtyToggle* slot) {
+    using enum QuenmarkConfig::MarketType;
+    return slot->curSpecialty && slot->curSpecialty->MarketTag != Fall_0 && slot->curSpecialty->MarketTag != Fall_1;
+  };
+  const auto good = std::ranges::find_if(market->spcToggleList, isGood);
+  return good == market->spcToggleList.end() ? EntryOf(market->spcToggleList, 0) : good->get();
 }
 
 void ShowSliderHint() {
@@ -251,9 +266,9 @@ std::vector<TutorialStep> AllSteps() {
   return {
       // The first four buildings.
       BuildStep(1001, 0, SlideLeft),
-      {1002, Report, ButtonOf(FirstBuilding, &UIProductBuilding::updateBtn), SlideLeft},
+      {1002, OwnReport, ButtonOf(FirstBuilding, &UIProductBuilding::updateBtn), SlideLeft},
       BuildStep(1003, 1, SlideLeft),
-      {.id = 1004, .end = Report, .onTap = SlideRightAndReport},
+      {.id = 1004, .end = OwnReport, .prepare = ReturnToCity, .onTap = SlideRightAndReport},
       BuildStep(1005, 2, SlideRight),
       BuildStep(1006, 3, SlideRight),
       {1007, Tap, ButtonOf(FirstBuilding, &UIProductBuilding::recycleGoldButton), OfferFirstCoins},
@@ -262,12 +277,12 @@ std::vector<TutorialStep> AllSteps() {
       {.id = 2001, .target = GiftPopUpButton, .prepare = AskForGift, .isDone = IsGiftTaken},
       {2002, Report, ButtonOf(Shop, &UIProductBuilding::setSupervisorBtn), SlideRight},
       {.id = 2003,
-       .end = Report,
+       .end = OwnReport,
        .target = ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn),
        .onTap = AnnounceMainTasks},
-      {2004, Report, ButtonOf(TopInfoController::Instance().UITopInfoView, &UITopInfoView::plotsInfoBtn)},
+      {2004, Report, ButtonOf(TopInfoController::Instance().UITopInfoView, &UITopInfoView::plotsInfoBtn), ReturnToCity},
       {2005, Tap, ButtonOf(PlotsController::Instance().UIPlotInfoView, &UIPlotInfoView::closeBtn)},
-      {.id = 2006, .end = Report, .onTap = OpenForm("UIVillageInfoChangeName")},
+      {.id = 2006, .end = OwnReport, .prepare = ReturnToCity, .onTap = OpenForm("UIVillageInfoChangeName")},
 
       // The first training and the first fight.
       {3001, Report, ButtonOf(menu, &UIMenu::PVEBtn)},
@@ -294,8 +309,8 @@ std::vector<TutorialStep> AllSteps() {
       BuildStep(9001, 7, SlideLeft),
       {9002, Report, ButtonOf(buildings.uieComBuilding, &UIEComBuilding::ecomBuildingBtn), SlideLeft},
       {9003, Tap, ButtonOf(MarketDesController::Instance()._uiMarketDes, &UIMarketDes::confirmBtn)},
-      {9004, Tap, ButtonOf(FirstOffer, &UISpecialtyToggle::SpecBtn)},
-      {.id = 9005, .end = Report, .onTap = ShowSliderHint},
+      {9004, Tap, ButtonOf(FirstGoodOffer, &UISpecialtyToggle::SpecBtn)},
+      {.id = 9005, .end = OwnReport, .onTap = ShowSliderHint},
       {9006, Tap, ButtonOf(EComController::Instance().uieCom, &UIECom::openLiveBtn)},
       {9007, Tap, ButtonOf(LiveController::Instance().uiLivePreparation, &UILivePreparation::startLiveBtn)},
 
@@ -304,7 +319,7 @@ std::vector<TutorialStep> AllSteps() {
       {13002, Report, ButtonOf(buildings.uiMerchantBuilding, &UIMerchantBuilding::merBuildingBtn), SlideLeft},
       {13003, Report, ButtonOf(ExploreController::Instance().UIExplore, &UIExplore::MemberBtn)},
       {13004, Report, ButtonOf(ExploreController::Instance().UIExploreMember, &UIExploreMember::HireBtn)},
-      {13005, Tap, ButtonOf(ExploreController::Instance().UIHireSuccess, &UIHireSuccess::CloseBtn)},
+      {.id = 13005, .end = OwnReport},
       {13006, Tap, ButtonOf(FirstExploreStage, &ExploreStage::exploreBtn), CloseForm("UIExploreMember")},
       {13007, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::AutoChoseBtn)},
       {13008, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::DispatchBtn)},
@@ -329,7 +344,7 @@ std::vector<TutorialStep> AllSteps() {
       {16002, Report, ButtonOf(menu, &UIMenu::PVEBtn)},
       {16003, Report, ButtonOf(Meadow, &UITrainingView::ArenaBtn)},
       {16004, Report, ButtonOf(FirstArenaCard, &ArenaStage::StartChallengeBtn)},
-      {16005, Report, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::plotBtn)},
+      {16005, Tap, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::plotBtn)},
 
       // The beauty contest and its hidden supervisor.
       {5001, Report, ButtonOf(menu, &UIMenu::ManoBtn)},

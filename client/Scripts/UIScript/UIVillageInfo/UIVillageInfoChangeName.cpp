@@ -98,5 +98,6 @@ void UIVillageInfoChangeName::ChangeNameCallBack() {
 void UIVillageInfoChangeName::CloseView() {
   inputField->SetText("");
   CloseUIBase();
-  TutorialController::Instance().SetStateMachine();
+  constexpr int32_t nameVillageStep = 2006;
+  TutorialController::Instance().ReportStep(nameVillageStep);
 }

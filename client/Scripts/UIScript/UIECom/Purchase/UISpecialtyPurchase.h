@@ -16,6 +16,7 @@ class UISpecialtyPurchase : public UIPurchase {
 
   void SetViewToControl() override;
   void Refresh() override;
+  void OnClosed() override;
   void ShowTutorialHand();  // until the slider moves
 
  private:

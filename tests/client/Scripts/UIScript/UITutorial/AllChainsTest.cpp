@@ -30,6 +30,9 @@ using Move = std::function<void(Play& game)>;
 
 void BuyGoods(Play& game) {
   game.RunUntilShown("tutorialHand");
+  game.Press("UISpecialtyPurchase/Panel/CloseBtn");  // the lesson begins again
+  for (const int32_t step : {9004, 9005}) guided::Follow(game, step);
+  game.RunUntilShown("tutorialHand");
   game.Drag("purchaseSlider", {300, 0});
   game.Press("purchaseBtn");
 }
@@ -77,7 +80,6 @@ void LookAtLockedIsland(Play& game) {
 }
 
 void FightInArena(Play& game) {
-  game.Press("plotBtn");
   game.Press("SkipBtn");
   guided::ClaimReward(game);
   game.Run(1);
@@ -108,10 +110,10 @@ const std::map<int32_t, std::map<int32_t, Move>> chains = {
     {10001, {{10003, [](Play& game) { game.Press("spvsrInfo/Panel/CloseBtn"); }}}},
     {11001, {{11002, [](Play& game) { game.RunUntilShown("Rival1"); }}}},
     {12001, {{12001, LookAtLockedIsland}}},
-    {13001, {}},
+    {13001, {{13005, [](Play& game) { game.Press("GiveUpBtn"); }}}},
     {14001, {{14002, BuildFirstFloor}}},
     {15001, {{15001, LookAtLockedIsland}}},
-    {16001, {{16004, FightInArena}}},
+    {16001, {{16005, FightInArena}}},
 };
 
 bool IsTalking() { return SceneUnlockTalkController::Instance().isTalking; }

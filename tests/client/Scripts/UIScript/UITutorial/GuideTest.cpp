@@ -66,7 +66,11 @@ TEST_F(GuideTest, LeadsANewPlayerFromTheComicToANamedVillage) {
   guided::Touch(*this, engine::Pointer::WorldToScreen(Find("Place1/Sign")->WorldRect().Center()));
   Run(1);
   EXPECT_EQ(Buildings().GetCurUnlockPbNum(), 0) << "a tap outside the hole does nothing";
-  FollowAll(*this, {1001, 1002, 1003});
+  Follow(*this, 1001);
+  AwaitStep(*this, 1002);
+  guided::Touch(*this, engine::Pointer::WorldToScreen(TheGuide().tmpMybutton->node->WorldRect().Center()), 0.1);
+  EXPECT_TRUE(TheGuide().IsAt(1002)) << "a short tap is no hold";
+  FollowAll(*this, {1002, 1003});
   EXPECT_GT(Buildings().GetPbModelByTypeId(11000)->level, 2) << "the hold has upgraded the farm";
 
   AwaitStep(*this, 1004);
@@ -90,6 +94,55 @@ TEST_F(GuideTest, LeadsANewPlayerFromTheComicToANamedVillage) {
   EXPECT_TRUE(Find("Place3/UIProductBuilding/baseInfo/supervisorImageBtn"));
   Press("plotsInfoBtn");
 }
+
+// Taps the same button whenever nothing covers it, and never closes what it opens.
+class GuideMeetsACuriousPlayer : public Play, public testing::WithParamInterface<const char*> {
+ protected:
+  void TapAroundUntil(const std::string& what, const std::function<bool()>& isSo) {
+    RunUntil(what, [&] {
+      const engine::Node* button = Find(GetParam());
+      if (!isSo() && button && engine::Pointer::CanReach(*button)) {
+        engine::Pointer::Tap(*button);
+        ++taps;
+      }
+      return isSo();
+    });
+  }
+  void FollowAll(std::initializer_list<int32_t> steps) {
+    for (const int32_t step : steps) {
+      TapAroundUntil("step " + std::to_string(step), [&] { return TheGuide().IsAt(step) && Find("TutorialView"); });
+      Follow(*this, step);
+    }
+  }
+  void PressAfterTaps(const std::string& button) {
+    TapAroundUntil(button, [&] { return Find(button); });
+    Press(button);
+  }
+
+  int taps = 0;
+};
+
+TEST_P(GuideMeetsACuriousPlayer, AndLeadsHimToTheEndOfTwoChains) {
+  guided::EnterAsNewcomer(*this);
+  SkipTalk(*this);
+  FollowAll({1001, 1002, 1003, 1004, 1005, 1006, 1007});
+  TapAroundUntil("the next talk", [] { return Find("UITalkView"); });
+  SkipTalk(*this);
+  FollowAll({2001, 2002, 2003});
+  SkipTalk(*this);
+  PressAfterTaps("NewCloseBtn");
+  FollowAll({2004, 2005});
+  PressAfterTaps("myButtonSure");
+  FollowAll({2006});
+  PressAfterTaps("sureButton");
+  RunUntil("the chain is over", [] { return !TheGuide().model.IsStepPending(); });
+  EXPECT_FALSE(HasLogged("引导失败"));
+  EXPECT_TRUE(Find("Place3/UIProductBuilding/baseInfo/supervisorImageBtn"));
+  EXPECT_GE(taps, 4) << "after each of the four building signs";
+}
+
+INSTANTIATE_TEST_SUITE_P(Guide, GuideMeetsACuriousPlayer, testing::Values("StoreBtn", "spvsrBtn", "SignBtn"),
+                         [](const auto& test) { return std::string(test.param); });
 
 TEST(GuideRestartTest, GoesOnAtASensibleStep) {
   const auto untilTheSecondBuilding = [](Play& game) {
