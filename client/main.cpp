@@ -119,8 +119,8 @@ void ChooseServer(Deployment& deployment, const std::string& address) {
 
 // Where the player's data and the local server's lie.
 fs::path HomeOf(const CommandLine& line) {
-  if (line.village) return line.folder / "prepared";
-  return line.home.empty() ? line.folder : line.home;
+  const fs::path& home = line.home.empty() ? line.folder : line.home;
+  return line.village ? home / "prepared" : home;
 }
 
 void StartApp(const CommandLine& line) {

@@ -2,33 +2,7 @@
 
 #include <unordered_map>
 
-#include "protocol/achievement.pb.h"
-#include "protocol/arena.pb.h"
-#include "protocol/beautyContest.pb.h"
-#include "protocol/building.pb.h"
-#include "protocol/dailyTask.pb.h"
-#include "protocol/eCommerce.pb.h"
-#include "protocol/egg.pb.h"
-#include "protocol/explore.pb.h"
-#include "protocol/flashAd.pb.h"
-#include "protocol/friend.pb.h"
-#include "protocol/guide.pb.h"
-#include "protocol/hideTask.pb.h"
-#include "protocol/island.pb.h"
-#include "protocol/luckyDraw.pb.h"
-#include "protocol/mainTask.pb.h"
-#include "protocol/player.pb.h"
-#include "protocol/policy.pb.h"
-#include "protocol/public.pb.h"
-#include "protocol/pve.pb.h"
-#include "protocol/pvp.pb.h"
-#include "protocol/rune.pb.h"
-#include "protocol/secretShop.pb.h"
-#include "protocol/signIn.pb.h"
-#include "protocol/store.pb.h"
-#include "protocol/supervisor.pb.h"
-#include "protocol/timeGift.pb.h"
-#include "protocol/training.pb.h"
+#include "protocol/messages.h"
 
 namespace ProtoBufConfigUtil {
 

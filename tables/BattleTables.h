@@ -28,6 +28,9 @@ struct CharmCityRankDefine {
   RECORD_MEMBERS(ranking, RankPhoto);
 };
 
+constexpr uint32_t mostLadderChallenges = 11;  // a day, with the bought ones
+constexpr int32_t ladderBoxItem = 13001;       // its count names the stage whose box it is
+
 struct CharmCityStageDataDefine {
   int32_t StageID = 0;
   std::string stageTitle;

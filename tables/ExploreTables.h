@@ -1,8 +1,12 @@
 #pragma once
 
+#include <cstddef>
+
 #include "tables/Values.h"
 
 namespace QuenmarkConfig {
+
+constexpr std::size_t explorerLimit = 300;  // how many can be hired at a time
 
 RECORD_ENUM(ExplorerType, Gold, Diamonds);
 

@@ -4,6 +4,8 @@
 
 namespace QuenmarkConfig {
 
+constexpr int32_t eggUnlockGdp = 150000;
+
 struct EggDefine {
   int32_t Interval = 0;
   std::string LimitGDP;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "tables/Values.h"
 
 namespace QuenmarkConfig {
@@ -56,6 +58,23 @@ struct SupervisorSkinDefine {
   int32_t PropertyAdd = 0;
   RECORD_MEMBERS(Id, SkinID, skinName, SkinType, CostType, SkinID_Item, PropertyAdd);
 };
+
+// The levels or skins of a supervisor, in the table's order. The first skin is the one that they come with.
+template <class Row>
+std::vector<const Row*> RowsOfSupervisor(const std::vector<Row>& rows, int64_t id) {
+  std::vector<const Row*> found;
+  for (const Row& row : rows) {
+    if (row.Id == id) found.push_back(&row);
+  }
+  return found;
+}
+
+// Null when there is none.
+inline const SupervisorLevelDefine* FindSupervisorLevel(const std::vector<SupervisorLevelDefine>& rows, int64_t id,
+                                                        int64_t level) {
+  const auto found = std::ranges::find_if(rows, [=](const auto& row) { return row.Id == id && row.Level == level; });
+  return found == rows.end() ? nullptr : &*found;
+}
 
 struct PieceCollectionDefine {
   int32_t collectionID = 0;

@@ -90,12 +90,11 @@ class Reader {
 
 // Texts of the tables write a line break as a backslash and the letter n.
 std::string ReadableText(std::string_view bytes) {
-  std::string text(bytes);
   // Most texts are paths, names and numbers, which are known in one quick pass.
   unsigned special = 0;
   for (char byte : bytes) special |= (byte & 0x80) | (byte == '\\');
-  if (special == 0) return text;
-  RepairUtf8(text);
+  if (special == 0) return std::string(bytes);
+  std::string text = RepairUtf8(bytes);
   for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
   return text;
 }

@@ -39,6 +39,9 @@ class TokenNum {
   friend std::partial_ordering operator<=>(const TokenNum& a, const TokenNum& b);
   friend bool operator==(const TokenNum& a, const TokenNum& b) = default;
 
+  static bool GreaterThanOrEqual(const TokenNum& a, const TokenNum& b) { return a >= b; }
+  static bool LessThanOrEqual(const TokenNum& a, const TokenNum& b) { return a <= b; }
+
   friend TokenNum operator*(const TokenNum& a, const TokenNum& b);
   friend TokenNum operator*(const TokenNum& a, double factor);
   friend TokenNum operator*(const TokenNum& a, float factor);

@@ -1,35 +1,41 @@
 #include "tables/Utf8.h"
 
-#include <cstdint>
-#include <string_view>
+#include <cstddef>
 
-namespace QuenmarkConfig {
+namespace {
 
-// Length of the character at the start of the text, or 0 when the bytes there are none.
-static size_t CharacterLength(std::string_view text) {
-  auto byte = [&](size_t i) -> uint8_t { return i < text.size() ? text[i] : 0; };
-  uint8_t first = byte(0), second = byte(1);
-  if (first < 0x80) return 1;
-  if (first < 0xc2 || first > 0xf4) return 0;
-  size_t length = first < 0xe0 ? 2 : first < 0xf0 ? 3 : 4;
-  for (size_t i = 1; i < length; ++i) {
-    if ((byte(i) & 0xc0) != 0x80) return 0;
+struct Piece {
+  std::size_t length;
+  bool valid;
+};
+
+// One character, or the longest beginning of one that is broken off.
+Piece FirstPiece(std::string_view text) {
+  auto byte = [text](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0; };
+  const int first = byte(0);
+  if (first < 0x80) return {1, true};
+  if (first < 0xC2 || first > 0xF4) return {1, false};
+  const std::size_t length = first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+  // The second byte is where overlong forms, surrogates and numbers beyond the last character show.
+  int low = first == 0xE0 ? 0xA0 : first == 0xF0 ? 0x90 : 0x80;
+  int high = first == 0xED ? 0x9F : first == 0xF4 ? 0x8F : 0xBF;
+  for (std::size_t i = 1; i < length; ++i) {
+    if (byte(i) < low || byte(i) > high) return {i, false};
+    low = 0x80;
+    high = 0xBF;
   }
-  bool isTooLong = (first == 0xe0 && second < 0xa0) || (first == 0xf0 && second < 0x90);
-  bool isSurrogate = first == 0xed && second >= 0xa0;
-  bool isBeyondLast = first == 0xf4 && second >= 0x90;
-  return isTooLong || isSurrogate || isBeyondLast ? 0 : length;
+  return {length, true};
 }
 
-void RepairUtf8(std::string& text) {
-  for (size_t at = 0; at < text.size();) {
-    size_t length = CharacterLength(std::string_view(text).substr(at));
-    if (length == 0) {
-      text.replace(at, 1, "\uFFFD");
-      length = 3;
-    }
-    at += length;
-  }
-}
+}  // namespace
 
-}  // namespace QuenmarkConfig
+std::string RepairUtf8(std::string_view text) {
+  std::string repaired;
+  repaired.reserve(text.size());
+  while (!text.empty()) {
+    const Piece piece = FirstPiece(text);
+    repaired += piece.valid ? text.substr(0, piece.length) : "\uFFFD";
+    text.remove_prefix(piece.length);
+  }
+  return repaired;
+}

@@ -35,7 +35,7 @@ log_build() {
   fi
 }
 
-# build PRESET TARGET...: prints compiler messages only when something fails.
+# build PRESET TARGET...: prints the compiler's warnings, and all that it says when something fails.
 build() {
   local preset=$1 folder="$BUILD/$1" launcher=
   shift
@@ -47,4 +47,5 @@ build() {
   fi
   cmake --build "$folder" ${JOBS:+-j "$JOBS"} --target "$@" -- -k 0 2>&1 | log_build "$preset" "$folder/build.log" ||
     { grep -vE '^\[[0-9]+/[0-9]+\]' "$folder/build.log" | head -n 200 >&2; exit 1; }
+  grep -A 3 ' warning: ' "$folder/build.log" >&2 || true
 }

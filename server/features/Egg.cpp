@@ -10,8 +10,6 @@
 namespace server {
 namespace {
 
-constexpr uint64_t eggUnlockGdp = 150000;
-
 struct GrowthEgg {
   static constexpr const char* saveName = "egg";
   int32_t days = 0;  // on which it was incubated
@@ -33,7 +31,7 @@ void GetEggInfo(Context& context, const protoDef::getEggInfo&) {
 
 void EggIncubation(Context& context, const protoDef::eggIncubation&) {
   GrowthEgg& egg = context.player.Get<GrowthEgg>();
-  if (context.player.Count(Player::GDP) < eggUnlockGdp) return context.Refuse(protoDef::GDPNotEnough);
+  if (context.player.Count(Player::GDP) < QuenmarkConfig::eggUnlockGdp) return context.Refuse(protoDef::GDPNotEnough);
   if (egg.IsHatched(context)) return context.Refuse(protoDef::eggHatched);
   if (std::exchange(egg.incubated.Today(context), true)) return context.Refuse(protoDef::eggHatchedToday);
   protoDef::resEggIncubation answer;

@@ -93,6 +93,9 @@ void GetExploreInfo(Context& context, const protoDef::getExploreInfo&) {
 }
 
 void HireExplorer(Context& context, const protoDef::hireExploreMember&) {
+  if (context.player.Get<Exploration>().members.size() >= QuenmarkConfig::explorerLimit) {
+    return context.Refuse(protoDef::exploreMembersLengthError, "the roster is full");
+  }
   if (!Pay(context, hireTicket, 1)) return;
   const auto& quality = Random::PickWeighted(context.tables.ExplorerQuality, &ExplorerQualityDefine::Probably);
   const Exploration::Member member{.kind = Random::Pick(context.tables.Explorer).ExplorerID,

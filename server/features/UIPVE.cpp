@@ -12,6 +12,7 @@
 #include "server/player/Village.h"
 #include "tables/BattleTables.h"
 #include "tables/FloatTools.h"
+#include "tables/GeneralTables.h"
 #include "tables/PetPower.h"
 #include "tables/ServiceTables.h"
 #include "tables/TableConfig.h"
@@ -29,6 +30,11 @@ struct MapProgress {
 };
 
 }  // namespace
+
+bool IsMeadowOpen(const Context& context) {
+  return context.player.Count(Player::GDP) >=
+         WholeNumber(context.General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0);
+}
 
 int32_t LastClearedOrder(Context& context) { return context.player.Get<MapProgress>().cleared; }
 void SetLastClearedOrder(Context& context, int32_t order) { context.player.Get<MapProgress>().cleared = order; }
@@ -57,6 +63,7 @@ static void GetPveInfo(Context& context, const protoDef::getPveInfo&) {
 // before the stage is reported to it, as in the client.
 static void PveChallenge(Context& context, const protoDef::pveChallenge& request) {
   using QuenmarkConfig::RuneType;
+  if (!IsMeadowOpen(context)) return context.Refuse(protoDef::GDPNotEnough);
   const auto* stage = context.tables.GetPVEByOrder(LastClearedOrder(context) + 1);
   if (!stage || request.order() != static_cast<uint32_t>(stage->Order)) return context.Refuse(protoDef::pveOrderError);
   if (int64_t{context.player.Get<City>().CommitteeLevel()} < stage->unlocklimt) {
@@ -82,6 +89,7 @@ static void GetPveRewards(Context& context, const protoDef::getPveRewards&) {
 
 // A reward's id is its chapter's TypeID plus the number of its cell.
 static void PveReward(Context& context, const protoDef::pveReward& request) {
+  if (!IsMeadowOpen(context)) return context.Refuse(protoDef::GDPNotEnough);
   constexpr int32_t cellsPerChapter = 10000;
   constexpr int32_t paidCell = 26;
   const auto* reward = context.tables.GetPVERewardByID(static_cast<int32_t>(request.pveid()));

@@ -31,13 +31,11 @@ using Stage = QuenmarkConfig::CharmCityStageDataDefine;
 
 constexpr int32_t seasonDays = 7;
 constexpr uint32_t freeChallenges = 5;
-constexpr uint32_t mostChallenges = 11;
 constexpr int32_t rivalCount = 200;
 constexpr size_t rankingLength = 100;
 constexpr size_t logLength = 20;
 constexpr int32_t lossPoints = 5;
 constexpr int32_t revengePoints = 20;
-constexpr int32_t milestoneBox = 13001;  // its count names the stage whose box it is
 
 struct Challenges {
   uint32_t count = 0;
@@ -394,7 +392,8 @@ void BuyChallenge(Context& context, const protoDef::pvpAD&) {
   Ladder* ladder = Enter(context);
   if (!ladder) return;
   Challenges& today = ladder->challenges.Today(context);
-  if (today.limit >= mostChallenges) return context.Refuse(protoDef::paramError, "no more challenges today");
+  if (today.limit >= QuenmarkConfig::mostLadderChallenges)
+    return context.Refuse(protoDef::paramError, "no more challenges today");
   if (!PayAction(context, QuenmarkConfig::AdsInfoType::CharmCity)) return;
   ++today.limit;
   protoDef::resPvpAD answer;
@@ -421,7 +420,7 @@ void ClaimMilestone(Context& context, const protoDef::pvpIntegralReward& request
   const auto* reward = ReachedReward(context, request.index(), season.points);
   if (!reward) return context.Refuse(protoDef::paramError, "milestone not reached");
   if (!season.claimed.insert(request.index()).second) return context.Refuse(protoDef::paramError, "claimed already");
-  if (reward->ItemID != milestoneBox) {
+  if (reward->ItemID != QuenmarkConfig::ladderBoxItem) {
     Give(context, *reward);
   } else if (const Stage* stage = context.tables.GetCharmCityStageDataByStageID(reward->ItemNumber)) {
     Give(context, stage->IntegralBoxRewardList);

@@ -1,6 +1,7 @@
 #include "server/features/UISupervisor.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "protocol/supervisor.pb.h"
 #include "server/features/Building.h"
@@ -39,22 +40,15 @@ static OwnedSupervisor* FindOwned(const Context& context, int64_t id) {
 }
 
 static const SupervisorDefine* SupervisorRow(const Context& context, int64_t id) {
-  const auto found = std::ranges::find(context.tables.Supervisor, id, &SupervisorDefine::Id);
-  return found == context.tables.Supervisor.end() ? nullptr : &*found;
+  return std::in_range<int32_t>(id) ? context.tables.GetSupervisorById(static_cast<int32_t>(id)) : nullptr;
 }
 
 static const SupervisorLevelDefine* SupervisorLevelRow(const Context& context, int64_t id, int32_t level) {
-  const auto& rows = context.tables.SupervisorLevel;
-  const auto found = std::ranges::find_if(rows, [=](const auto& row) { return row.Id == id && row.Level == level; });
-  return found == rows.end() ? nullptr : &*found;
+  return QuenmarkConfig::FindSupervisorLevel(context.tables.SupervisorLevel, id, level);
 }
 
 static std::vector<const SupervisorSkinDefine*> SkinsOf(const Context& context, int64_t id) {
-  std::vector<const SupervisorSkinDefine*> skins;
-  for (const SupervisorSkinDefine& row : context.tables.SupervisorSkin) {
-    if (row.Id == id) skins.push_back(&row);
-  }
-  return skins;
+  return QuenmarkConfig::RowsOfSupervisor(context.tables.SupervisorSkin, id);
 }
 
 static const SupervisorSkinDefine* SkinRow(const Context& context, int64_t id, int64_t skinID) {

@@ -3,6 +3,7 @@
 
 #include "protocol/training.pb.h"
 #include "server/features/Building.h"
+#include "server/features/UIPVE.h"
 #include "server/player/Village.h"
 #include "tables/GeneralTables.h"
 #include "tables/PetTables.h"
@@ -33,11 +34,6 @@ std::map<uint32_t, PetTraining>& CurrentTrainings(Context& context) {
     return !building || building->level != entry.second.stage;
   });
   return trainings;
-}
-
-bool IsMeadowOpen(const Context& context) {
-  return context.player.Count(Player::GDP) >=
-         WholeNumber(context.General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0);
 }
 
 bool IsTrainingGround(const Context& context, uint32_t ground) {

@@ -1,8 +1,9 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "protocol/ProtoBufConfigUtil.h"
 #include "protocol/StringifyHelper.h"
-#include "protocol/Utf8.h"
 #include "protocol/building.pb.h"
 #include "protocol/player.pb.h"
 #include "protocol/public.pb.h"
@@ -14,14 +15,19 @@ using ProtoBufConfigUtil::GetTypeByProtoBuf;
 using testing::HasSubstr;
 
 TEST(MessageIds, LeadToAMessageAndBack) {
-  int known = 0;
+  std::set<int> known;
   for (int id = 0; id <= 0xFFFF; ++id) {
     auto message = GetProtoBufByType(id, {});
     if (!message) continue;
-    ++known;
+    known.insert(id);
     EXPECT_EQ(GetTypeByProtoBuf(*message), id) << message->GetTypeName();
   }
-  EXPECT_EQ(known, 239);
+  const std::set<int> listed = {
+#define MESSAGE(number, name, type) number,
+#include "protocol/MessageIds.inc"
+#undef MESSAGE
+  };
+  EXPECT_EQ(known, listed);
 }
 
 TEST(MessageIds, KeepTheirExceptions) {
@@ -69,25 +75,7 @@ TEST(Decoding, SurvivesABrokenName) {
   auto read = StringifyHelper::DesSerializable<protoDef::resLogin>(StringifyHelper::Serializable(answer));
   ASSERT_TRUE(read);
   EXPECT_EQ(read->playerid(), 7u);
-  EXPECT_EQ(RepairUtf8(read->name()), "Li\uFFFD");
-}
-
-TEST(Utf8, ReplacesOnlyWhatIsBroken) {
-  const std::pair<std::string, std::string> texts[] = {
-      {"", ""},
-      {"a测试😀é", "a测试😀é"},
-      {std::string("a\0b", 3), std::string("a\0b", 3)},
-      {"\x80z", "\uFFFDz"},                              // a middle without a beginning
-      {"\xE6\xB5z", "\uFFFDz"},                          // broken off
-      {"\xF0\x9F\x98", "\uFFFD"},                        // broken off at the end
-      {"\xE6\xE6\xB5\x8B", "\uFFFD测"},                  // a good character right behind
-      {"\xC0\xAF", "\uFFFD\uFFFD"},                      // overlong
-      {"\xE0\x80\xAF", "\uFFFD\uFFFD\uFFFD"},            // overlong
-      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},            // half of a surrogate pair
-      {"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last character
-      {"\xF4\x8F\xBF\xBF\xFF", "\U0010FFFF\uFFFD"},
-  };
-  for (const auto& [text, repaired] : texts) EXPECT_EQ(RepairUtf8(text), repaired);
+  EXPECT_EQ(read->name(), "Li\xE6\xB5");
 }
 
 }  // namespace

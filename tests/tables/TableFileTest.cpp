@@ -118,7 +118,7 @@ TEST(TableFile, ReadsWhatOtherWritersMayLeave) {
       {"a record that claims more than the row holds", Item(one + Word(icon) + Word(1000)) + Item(""), 1, "", 2},
       {"a line break", Item(Word(description) + Sized("a\\nb\\")), 0, "a\nb\\", 1},
       {"bytes that are no text", Item(Word(description) + Sized("村\xe6\x9d\xff\xed\xa0\x80")), 0,
-       "村\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD", 1},
+       "村\uFFFD\uFFFD\uFFFD\uFFFD\uFFFD", 1},
       {"an end mark", Item(one) + Word(-1) + Item(one), 1, "", 1},
   };
   for (const auto& [what, body, firstId, firstDescription, rows] : cases) {

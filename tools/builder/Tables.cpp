@@ -154,6 +154,7 @@ BuiltTables BuildTables(const fs::path& content) {
       if (file.extension() == ".json") Collect(errors, [&] { AddRows(file, joined); });
     }
   }
+  if (!errors.empty()) return {{}, errors};  // what follows would only repeat them in other words
   try {
     joined.tables.BuildIndexes();
   } catch (const QuenmarkConfig::RepeatedKey& repeated) {

@@ -4,9 +4,8 @@
 
 #include "protocol/player.pb.h"
 
-// What the last login answer listed, for the models that start after it.
+// What the last login answer listed, for the models that start after it. Their features keep it up to date.
 struct LoginData {
-  protoDef::resLogin Answer;  // whole, as it came; the members below are kept up to date by their features
   google::protobuf::RepeatedPtrField<protoDef::resItem> Items;
   google::protobuf::RepeatedPtrField<protoDef::building> Buildings;  // renewed by each list of buildings
   google::protobuf::RepeatedPtrField<protoDef::supervisor> Supervisors;

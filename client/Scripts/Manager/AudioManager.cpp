@@ -20,10 +20,10 @@ AudioManager::Clip LoadClip(const std::string& path) {
 
 float LoopVolume(const AudioConfigDefine& row) { return row.volumeScale < 0 ? 1 : std::min(row.volumeScale, 1.0f); }
 
-bool ReadSwitch(const char* key) {
-  if (!engine::Settings::Has(key)) engine::Settings::SetInt(key, 1);
-  return engine::Settings::GetInt(key) == 1;
-}
+constexpr const char* musicSetting = "Main";
+constexpr const char* soundSetting = "Clip";
+
+bool IsMuted(const char* setting) { return engine::Settings::Has(setting) && engine::Settings::GetInt(setting) != 1; }
 
 }  // namespace
 
@@ -36,8 +36,8 @@ void AudioManager::Awake() {
 void AudioManager::Init() {
   initialised = true;
   ReadTable();
-  MuteMainMusic(!ReadSwitch("Main"));
-  MuteClipMusic(!ReadSwitch("Clip"));
+  MuteMainMusic(IsMuted(musicSetting));
+  MuteClipMusic(IsMuted(soundSetting));
   AudioSource->loop = true;
 }
 
@@ -150,11 +150,13 @@ void AudioManager::AudioStop() {
 
 void AudioManager::MuteMainMusic(bool isMute) {
   musicOn = !isMute;
+  engine::Settings::SetInt(musicSetting, musicOn);
   ApplyMusicVolume();
 }
 
 void AudioManager::MuteClipMusic(bool isMute) {
   soundsOn = !isMute;
+  engine::Settings::SetInt(soundSetting, soundsOn);
   AudioClipSource->SetVolume(soundsOn ? 1 : 0);
 }
 

@@ -39,8 +39,10 @@ class AudioManager : public MonoSingleton<AudioManager> {
   void AudioPause();
   void AudioPlay();
   void AudioStop();
-  void MuteMainMusic(bool isMute);  // the player's switches
+  void MuteMainMusic(bool isMute);  // the player's switches, which are kept
   void MuteClipMusic(bool isMute);
+  bool IsMusicMuted() const { return !musicOn; }
+  bool AreSoundsMuted() const { return !soundsOn; }
   void SetMainMusicMute(bool isMute);  // silence for a while, whatever the switches say
   void SetClipMusicMute(bool isMute);
   void MuteSound(bool mute);

@@ -57,7 +57,7 @@ void Dispatch(const google::protobuf::Message& message) {
   const std::type_index type = typeid(message);
   const auto found = HandlerTable().find(type);
   if (found == HandlerTable().end()) {
-    engine::Log("nothing handles " + message.GetTypeName());
+    engine::LogError("no feature handles " + message.GetTypeName());
   } else if (!CachePlayerData() && type != typeid(protoDef::resLogin) && type != typeid(protoDef::error)) {
     engine::LogError("came before the login's answer: " + message.GetTypeName());
   } else {

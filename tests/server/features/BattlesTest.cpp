@@ -68,6 +68,12 @@ TEST_F(BattleRules, OnlyTheNextStageCanBeChallenged) {
   EXPECT_EQ(Refusal(StageChallenge(57)), protoDef::pveOrderError);
 }
 
+TEST_F(BattleRules, TheMapIsClosedWhileTheMeadowIs) {
+  player.items[Player::GDP] = 0;
+  EXPECT_EQ(Refusal(StageChallenge(8)), protoDef::GDPNotEnough);
+  EXPECT_EQ(Refusal(MapReward(110024)), protoDef::GDPNotEnough);
+}
+
 TEST_F(BattleRules, StagesCountForTheRuneWhichMultipliesByItsWholePart) {
   auto& rune = const_cast<QuenmarkConfig::RuneDefine&>(*tables.GetRuneByOrder(server::RuneType::PVE));
   rune.TargetNum = 8;

@@ -48,9 +48,9 @@ TEST_F(GiftRules, EachWindowSellsOnePackWhileItIsOpen) {
   EXPECT_EQ(Offer().index(), 32u);
   EXPECT_EQ(BuyPack(), protoDef::itemNotEnough);
   player.items[Player::Diamond] = 70;
-  SetHour(12);
+  SetHour(11);
   EXPECT_EQ(BuyPack(), protoDef::timeGiftTimeErr) << "the morning is over";
-  EXPECT_EQ(Offer().remainingtime(), 5u * 3600);
+  EXPECT_EQ(Offer().remainingtime(), 6u * 3600);
   EXPECT_EQ(BuyPack(), Granted);
   EXPECT_EQ(player.Count(Player::Diamond), 40u);
   Restart();

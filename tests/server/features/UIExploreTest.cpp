@@ -98,12 +98,22 @@ TEST_F(ExploreRules, HiresFollowTheChancesAndUpgradesImprove) {
     ++qualities[hired.quality()];
     kinds.insert(hired.explorer());
     ASSERT_GT(Ask<protoDef::resUpgradeExploreMember>(Upgrade(hired.memberid())).member().quality(), hired.quality());
+    player.Get<server::Exploration>().members.erase(hired.memberid());
   }
   const double chances[] = {0.5, 0.3, 0.15, 0.05};
   for (uint32_t quality = 0; quality < 4; ++quality) EXPECT_NEAR(qualities[quality], hires * chances[quality], 40);
   EXPECT_EQ(qualities[4], 0);
   EXPECT_EQ(kinds.size(), tables.Explorer.size());
   EXPECT_EQ(player.Count(ticket) + player.Count(Player::Diamond), 0u);
+}
+
+TEST_F(ExploreRules, AFullRosterTakesNoTicket) {
+  player.items[ticket] = QuenmarkConfig::explorerLimit;
+  auto& roster = player.Get<server::Exploration>().members;
+  while (roster.size() < QuenmarkConfig::explorerLimit) Hire();
+  const uint64_t tickets = player.Count(ticket);
+  EXPECT_EQ(Refusal(protoDef::hireExploreMember()), protoDef::exploreMembersLengthError);
+  EXPECT_EQ(player.Count(ticket), tickets);
 }
 
 TEST_F(ExploreRules, FiringPaysAndItsIdIsNotUsedAgain) {

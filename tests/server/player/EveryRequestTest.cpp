@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "protocol/ProtoBufConfigUtil.h"
+#include "server/player/Random.h"
 #include "tests/server/Rules.h"
 
 namespace {
@@ -37,6 +38,25 @@ TEST_F(Rules, EveryRequestIsAnsweredOrRefusedByItsFeature) {
           << request->GetTypeName() << " in village " << static_cast<int>(village) << ": " << reply.ToString();
     }
   }
+}
+
+// The first round takes whatever a day allows; a field that a save forgets shows in the third.
+TEST_F(Rules, ARestartChangesNoAnswer) {
+  Begin(Village::Late);
+  const auto askAll = [this] {
+    server::Random::Seed(1);
+    std::vector<std::string> replies;
+    for (const uint16_t id : messageIds) {
+      if (id & requestBit) replies.push_back(Send(*ProtoBufConfigUtil::GetProtoBufByType(id, {})).ToString());
+    }
+    return replies;
+  };
+  askAll();
+  const Player before = player;
+  const auto replies = askAll();
+  player = before;
+  Restart();
+  EXPECT_EQ(askAll(), replies);
 }
 
 }  // namespace

@@ -51,6 +51,10 @@ TEST_F(Rules, CollectedTimeIsNotPaidAgainAfterACrash) {
   now += 200;
   Restart();
   EXPECT_EQ(player.earnedAway, 200u * player.coinRate);
+  EXPECT_EQ(Ask<protoDef::resCollectCoins>(collect).collectcoins(), 0u);
+  now += 100'000;
+  Restart();
+  EXPECT_EQ(player.earnedAway, (200u + 8 * 3600u) * player.coinRate);
 }
 
 TEST_F(Rules, AMainTaskNeedsItsBuildings) {

@@ -120,7 +120,7 @@ static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
   UIBackGround* city = BackGroundController::Instance().uiBackGround;
   const auto* row = RowOf(answer.buildingid(), answer.level());
   if (!row) {
-    if (city) city->BuildingRefused();
+    if (city) city->PutSignBack();
   } else if (level > 1) {
     if (!Buildings().FindPbModel(type)) CountForRune();  // a production building counts its stars instead
     Apply({*row, level, answer.coinrate(), answer.lastrate(), answer.power()});

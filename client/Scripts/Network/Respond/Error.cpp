@@ -2,16 +2,13 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
-#include "client/FrameWork/Localization/Localization.h"
-#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
-#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Tessaly/Update/UpdateManager.h"
 #include "engine/base/Log.h"
-#include "protocol/Utf8.h"
 #include "protocol/public.pb.h"
+#include "tables/Utf8.h"
 
 namespace NetWorkRespond {
 
@@ -74,29 +71,10 @@ static void NetWorkError(const protoDef::error& error) {
 
 static const Handlers errorHandlers{NetWorkError};
 
-static std::function<void()> Toast(const char* key) {
-  return [key] { Message::PushKey(key); };
-}
-
-static void OpenStore() {
-  NetWorkRequest::GetPlayerDiamond();
-  UIManager::Instance().ShowUIForms("UIStoreView");
-}
-
 static const Refusal refusals[] = {
     {protoDef::coinNotEnough, NetWorkRequest::GetPlayerCoin},
     {protoDef::GDPNotEnough, NetWorkRequest::GetPlayerGDP},
-    {protoDef::playerNotExist, Toast("PlayerNotExist")},
-    {protoDef::ContainsSensitiveWords, Toast("SensitiveWord")},
-    {protoDef::playerNicknameLimit, Toast("NicknameLimit")},
     {protoDef::toUpgrade, [] { EventCenter::Broadcast<EventMsgType::UpgradeBuilding>(); }},
-
-    {ProtoBufType::PolicyBuy, [] { MyLog::LogColor("钻石不足以购买政策", DebugColorType::Red); }},
-    {ProtoBufType::PolicyBuy, Toast("DiamondLacked")},
-    {ProtoBufType::PolicyBuy, OpenStore},
-    {ProtoBufType::SecretShopBuy, [] { MyLog::LogError("the secret shop refused"); }},
-    {ProtoBufType::SecretShopBuy, Toast("DiamondLacked")},
-    {ProtoBufType::SecretShopBuy, NetWorkRequest::GetPlayerDiamond},
 };
 
 }  // namespace NetWorkRespond

@@ -10,8 +10,8 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "engine/base/Log.h"
-#include "protocol/Utf8.h"
 #include "protocol/public.pb.h"
+#include "tables/Utf8.h"
 
 namespace NetWorkRespond {
 
@@ -51,7 +51,6 @@ static void RspLogin(const protoDef::resLogin& answer) {
   player.baseIncome = static_cast<float>(answer.totalincome()) / 100;
 
   LoginData& login = LastLogin();
-  login.Answer = answer;
   login.Items = answer.items();
   login.Buildings = answer.buildings();
   login.Supervisors = answer.supervisors();

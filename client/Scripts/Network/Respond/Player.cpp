@@ -11,9 +11,12 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIOfflineRevenue/UIOfflineRevenue.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
-#include "protocol/Utf8.h"
 #include "protocol/player.pb.h"
+#include "protocol/public.pb.h"
+#include "tables/FloatTools.h"
+#include "tables/Utf8.h"
 
 namespace NetWorkRespond {
 
@@ -39,7 +42,7 @@ static void RspItem(const protoDef::resItem& answer) {
     return EventCenter::Broadcast<EventMsgType::ItemChange>();
   }
   Balances::Arrived();
-  const auto count = static_cast<int32_t>(std::min<uint64_t>(answer.number(), INT32_MAX));
+  const auto count = FloatTools::ToInt32(answer.number());
   if (auto* ledger = SystemControl::Get<StagePropertySystem>())
     ledger->UpdateItem(static_cast<int32_t>(answer.id()), count);
 }
@@ -86,6 +89,10 @@ static void RenamingFailed() {
 
 static const Failure offlineFailure(ProtoBufType::ReceiveOfflineIncome, UIOfflineRevenue::ClaimFailed);
 static const Failure renamingFailure(ProtoBufType::SetNickName, RenamingFailed);
+static const Refusal nameRefusals[] = {
+    {protoDef::ContainsSensitiveWords, [] { Message::PushKey("SensitiveWord"); }},
+    {protoDef::playerNicknameLimit, [] { Message::PushKey("NicknameLimit"); }},
+};
 static const Handlers playerHandlers{
     RspCoin,           RspGdp,        RspItem,        RspItems,      RspGetOfflineIncome, RspReceiveOfflineIncome,
     RspGetTotalIncome, RspGetGDPRank, RspGetNickName, RspSetNickName};

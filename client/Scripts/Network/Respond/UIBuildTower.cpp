@@ -4,8 +4,8 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
 #include "client/Scripts/UIScript/UIFriend/FriendController.h"
-#include "protocol/Utf8.h"
 #include "protocol/friend.pb.h"
+#include "tables/Utf8.h"
 
 namespace NetWorkRespond {
 

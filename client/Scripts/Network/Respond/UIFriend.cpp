@@ -3,9 +3,9 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIFriend/FriendController.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
-#include "protocol/Utf8.h"
 #include "protocol/friend.pb.h"
 #include "protocol/public.pb.h"
+#include "tables/Utf8.h"
 
 namespace NetWorkRespond {
 
@@ -49,6 +49,7 @@ static const Refusal alreadyFriends(protoDef::isYourFriend, [] {
   Friends().IsYourFriendCallBack();
   Message::PushKey("AddFriends");
 });
+static const Refusal unknownPlayer(protoDef::playerNotExist, [] { Message::PushKey("PlayerNotExist"); });
 static const Failure answerFailure({ProtoBufType::ConfirmFriendApply, ProtoBufType::RejectFriendApply},
                                    NetWorkRequest::GetFriendApplies);
 static const Failure deleteFailure(ProtoBufType::FriendDelete, [] { Friends().DeleteFriendRespond(); });

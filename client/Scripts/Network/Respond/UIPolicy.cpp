@@ -1,8 +1,10 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/UIPolicy/PolicyController.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "protocol/policy.pb.h"
 #include "protocol/secretShop.pb.h"
 
@@ -20,6 +22,21 @@ static void RspSecretShopBuy(const protoDef::ResSecretShopBuy& answer) {
 }
 
 static const Handlers policyHandlers{RspPolicyBuy, RspSecretShopBuy};
+
+static void PolicyRefused() {
+  Message::PushKey("DiamondLacked");
+  NetWorkRequest::GetPlayerDiamond();
+  UIManager::Instance().ShowUIForms("UIStoreView");
+}
+
+static void SecretShopRefused() {
+  MyLog::LogError("the secret shop refused");
+  Message::PushKey("DiamondLacked");
+  NetWorkRequest::GetPlayerDiamond();
+}
+
+static const Refusal policyRefusal(ProtoBufType::PolicyBuy, PolicyRefused);
+static const Refusal secretShopRefusal(ProtoBufType::SecretShopBuy, SecretShopRefused);
 
 // The purchase may have been made, and the dialog's slider still goes by the diamonds from before.
 static const Failure secretShopFailure(ProtoBufType::SecretShopBuy,

@@ -18,7 +18,7 @@ static void RspSignIn(const protoDef::resSignIn& answer) {
   UISignInController& controller = UISignInController::Instance();
   controller.isSignIn = answer.signed_();
   controller.model.signInDay = static_cast<int32_t>(answer.days());
-  controller.model.GetSignInRewards(answer.days());
+  controller.GetSignInRewards(answer.days());
   controller.model.RefreshData();
 }
 

@@ -18,6 +18,7 @@
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
+#include "tables/FloatTools.h"
 
 using QuenmarkConfig::ItemType;
 using QuenmarkConfig::PropertyDefine;
@@ -46,8 +47,6 @@ struct StagePropertySystem::Stock {
     return found == std::end(stocks) ? nullptr : found;
   }
 };
-
-static int32_t Clamp(int64_t count) { return static_cast<int32_t>(std::clamp<int64_t>(count, INT32_MIN, INT32_MAX)); }
 
 static TokenNum NotBelowZero(const TokenNum& amount) { return amount < 0 ? TokenNum() : amount; }
 
@@ -80,7 +79,7 @@ StagePropertySystem& Ledger() {
 
 StagePropertySystem::StagePropertySystem() : _cachePlayer(*SystemControl::Get<PlayerSystem>()->Player()) {}
 
-void StagePropertySystem::AddGold(const GoldAmount& amount) {
+void StagePropertySystem::AddGold(const WrittenAmount& amount) {
   _cachePlayer.goldNum = NotBelowZero(_cachePlayer.goldNum + amount.value);
   EventCenter::Broadcast<EventMsgType::GoldChange>();
   if (amount.written.empty()) return;
@@ -93,7 +92,7 @@ void StagePropertySystem::UpdatedGold(int32_t total) {
   MyLog::Log("玩家金币更新 玩家金币总额:{0}", _cachePlayer.goldNum.TokenCountText());
 }
 
-bool StagePropertySystem::ConsumeGold(const GoldAmount& amount) {
+bool StagePropertySystem::ConsumeGold(const WrittenAmount& amount) {
   if (_cachePlayer.goldNum < amount.value) return false;
   _cachePlayer.goldNum = _cachePlayer.goldNum - amount.value;
   EventCenter::Broadcast<EventMsgType::GoldChange>();
@@ -101,7 +100,7 @@ bool StagePropertySystem::ConsumeGold(const GoldAmount& amount) {
   return true;
 }
 
-void StagePropertySystem::AddGDP(const GoldAmount& amount) {
+void StagePropertySystem::AddGDP(const WrittenAmount& amount) {
   _cachePlayer.gdpNum = NotBelowZero(_cachePlayer.gdpNum + amount.value);
   EventCenter::Broadcast<EventMsgType::GDPChange>();
   MyLog::Log("增加GDP 数额:{0} , GDP总额:{1}", amount.Text(), _cachePlayer.gdpNum.TokenCountText());
@@ -114,7 +113,7 @@ void StagePropertySystem::UpdateGDP(int32_t total) {
 }
 
 void StagePropertySystem::AddDiamond(int32_t value) {
-  _cachePlayer.diamond = Clamp(int64_t{_cachePlayer.diamond} + value);
+  _cachePlayer.diamond = FloatTools::ToInt32(int64_t{_cachePlayer.diamond} + value);
   EventCenter::Broadcast<EventMsgType::DiamondChange>();
   MyLog::Log("玩家钻石增加 增加钻石数额:{0} , 玩家钻石总额:{1}", value, _cachePlayer.diamond);
 }
@@ -132,7 +131,7 @@ bool StagePropertySystem::ConsumeDiamond(int32_t value, bool isConsume) {
     return false;
   }
   if (!isConsume) return true;
-  _cachePlayer.diamond = Clamp(int64_t{_cachePlayer.diamond} - value);
+  _cachePlayer.diamond = FloatTools::ToInt32(int64_t{_cachePlayer.diamond} - value);
   EventCenter::Broadcast<EventMsgType::DiamondChange>();
   MyLog::Log("玩家钻石减少 减少钻石数额:{0} , 玩家钻石总额:{1}", value, _cachePlayer.diamond);
   return true;
@@ -160,7 +159,7 @@ void StagePropertySystem::AddItem(int32_t itemID, uint64_t number) {
   if (TypeOf(itemID) != ItemType::Property) return;
   switch (static_cast<PropertyDefine>(itemID)) {
     case PropertyDefine::Gold: return AddGold(number);
-    case PropertyDefine::Diamond: return AddDiamond(static_cast<int32_t>(std::min<uint64_t>(number, INT32_MAX)));
+    case PropertyDefine::Diamond: return AddDiamond(FloatTools::ToInt32(number));
     case PropertyDefine::GDP: return AddGDP(number);
     default: return;
   }
@@ -239,7 +238,7 @@ int32_t StagePropertySystem::CalculateAvailableNum(PropertyDefine type, int32_t 
   switch (type) {
     case PropertyDefine::Gold: return TokenNum::CalculateAvailableNum(_cachePlayer.goldNum, price);
     case PropertyDefine::GDP: return TokenNum::CalculateAvailableNum(_cachePlayer.gdpNum, price);
-    case PropertyDefine::Diamond: return price == 0 ? 0 : Clamp(int64_t{_cachePlayer.diamond} / price);
+    case PropertyDefine::Diamond: return price == 0 ? 0 : FloatTools::ToInt32(int64_t{_cachePlayer.diamond} / price);
     default: return CalculateAvailableNum(type, TokenNum(price));
   }
 }
@@ -303,7 +302,8 @@ void StagePropertySystem::AddIncomeItem(int32_t id, int32_t number) {
   const QuenmarkConfig::ItemDefine* item = ConfigHelper::tableConfig->GetItemById(id);
   if (!item) return MyLog::LogError("物品{0}未配置MapID,请检查Item表", id);
   switch (static_cast<PropertyDefine>(item->MapID)) {
-    case PropertyDefine::Gold: return AddGold(BuildingController::Instance().GetCurPBGold(Clamp(int64_t{number} * 60)));
+    case PropertyDefine::Gold:
+      return AddGold(BuildingController::Instance().GetCurPBGold(FloatTools::ToInt32(int64_t{number} * 60)));
     case PropertyDefine::Diamond: return AddDiamond(number);
     default: return;
   }
@@ -322,7 +322,7 @@ void StagePropertySystem::SetCount(const Stock& stock, int32_t itemID, int32_t c
 
 void StagePropertySystem::AddToStock(const Stock& stock, int32_t itemID, int32_t number) {
   const int32_t* held = FindCount(stock, itemID);
-  const int32_t count = Clamp(int64_t{held ? *held : 0} + number);
+  const int32_t count = FloatTools::ToInt32(int64_t{held ? *held : 0} + number);
   SetCount(stock, itemID, count);
   if (stock.type == ItemType::Popularity) {
     MyLog::Log("增加 人气类 道具ID:{0} 数额:{1} , 当前人气道具ID总额:{2}", itemID, number, count);
@@ -335,7 +335,7 @@ bool StagePropertySystem::ConsumeStock(const Stock& stock, int32_t itemID, int32
     ReportShortage(stock.type, itemID, number, held);
     return false;
   }
-  const int32_t count = Clamp(int64_t{*held} - number);
+  const int32_t count = FloatTools::ToInt32(int64_t{*held} - number);
   SetCount(stock, itemID, count);
   if (stock.type == ItemType::Popularity) {
     MyLog::Log("减少人气道具ID:{0} 数额:{1} , 当前人气道具ID总额:{2}", itemID, number, count);

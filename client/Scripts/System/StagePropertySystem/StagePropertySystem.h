@@ -11,14 +11,14 @@
 struct PlayerData;
 
 // An amount of gold or GDP in whatever form the caller has it: `AddGold("1.5W")`, `ConsumeGold(row->Price)`.
-struct GoldAmount {
+struct WrittenAmount {
   TokenNum value;
   std::string written;  // as the caller had it; nothing for a big number
 
-  GoldAmount(const TokenNum& value) : value(value) {}
-  GoldAmount(std::integral auto number) : value(number), written(std::to_string(number)) {}
-  GoldAmount(const std::string& text) : value(text), written(text) {}
-  GoldAmount(const char* text) : GoldAmount(std::string(text)) {}
+  WrittenAmount(const TokenNum& value) : value(value) {}
+  WrittenAmount(std::integral auto number) : value(number), written(std::to_string(number)) {}
+  WrittenAmount(const std::string& text) : value(text), written(text) {}
+  WrittenAmount(const char* text) : WrittenAmount(std::string(text)) {}
 
   std::string Text() const { return written.empty() ? value.TokenCountText() : written; }
 };
@@ -31,9 +31,9 @@ class StagePropertySystem {
  public:
   StagePropertySystem();
 
-  void AddGold(const GoldAmount& amount);
-  bool ConsumeGold(const GoldAmount& amount);
-  void AddGDP(const GoldAmount& amount);
+  void AddGold(const WrittenAmount& amount);
+  bool ConsumeGold(const WrittenAmount& amount);
+  void AddGDP(const WrittenAmount& amount);
   void UpdateGDP(int32_t total);
 
   // Without `isConsume` only asks. Who has too few is told so and sent to the store, in both cases.

@@ -20,7 +20,6 @@ COMPONENT(EggView, engine::Component, FIELD(MyBtn), FIELD(LockObj), FIELD(Unlock
 
 namespace {
 
-constexpr int32_t eggUnlockGdp = 150000;
 constexpr int32_t lastEggDay = 7;  // that has a name and a skin
 
 EggModel& Egg() { return EggController::Instance().model; }
@@ -35,7 +34,7 @@ void EggView::Awake() {
 void EggView::ShowIfUnlocked() {
   group->SetOpacity(0);
   node->SetActive(false);
-  if (SystemControl::Get<PlayerSystem>()->GetGdp() >= eggUnlockGdp) ShowUnlockAni();
+  if (SystemControl::Get<PlayerSystem>()->GetGdp() >= QuenmarkConfig::eggUnlockGdp) ShowUnlockAni();
 }
 
 void EggView::ShowUnlockAni() {

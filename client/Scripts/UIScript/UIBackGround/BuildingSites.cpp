@@ -44,11 +44,11 @@ void UIBackGround::OnNewBuildBtnClicked(BuildButton* buildButton,
 }
 
 void UIBackGround::NewBuilding(int32_t buildingTypeID, int32_t buildingLevel, uint32_t coinRate) {
-  if (!BackGroundController::Instance().NewBuild(buildingTypeID + buildingLevel, coinRate)) return BuildingRefused();
+  if (!BackGroundController::Instance().NewBuild(buildingTypeID + buildingLevel, coinRate)) return PutSignBack();
   pendingSign = nullptr;
 }
 
-void UIBackGround::BuildingRefused() {
+void UIBackGround::PutSignBack() {
   if (!pendingSign) return;
   Timer::Cancel(hideSignTimer);
   pendingSign->buildBtn->node->SetActive(true);
@@ -65,7 +65,7 @@ void UIBackGround::BuildingFailed() {
     if (static_cast<int32_t>(building.buildingid()) != typeId || building.level() == 0) continue;
     return NewBuilding(typeId, 1, building.coinrate());
   }
-  BuildingRefused();
+  PutSignBack();
 }
 
 void UIBackGround::PlayNewBuilding(engine::Node* cache, engine::Vector2 pos) {

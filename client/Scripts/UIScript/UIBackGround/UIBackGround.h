@@ -56,8 +56,8 @@ class UIBackGround : public UIBase {
 
   // The server's answer to a press on a sign.
   void NewBuilding(int32_t buildingTypeID, int32_t buildingLevel, uint32_t coinRate);
-  void BuildingRefused();  // the sign stands again
-  void BuildingFailed();   // its request was refused or lost
+  void PutSignBack();     // where a building was to stand
+  void BuildingFailed();  // its request was refused or lost
   // Lets smoke rise, and shows `cache` when it has gone; null when there is nothing to show.
   void PlayNewBuilding(engine::Node* cache, engine::Vector2 pos);
 

@@ -227,19 +227,21 @@ void BeautyContestController::AddToRival(Supervisor& rival, PopType type, int32_
 
 // Lines and the hint.
 
+std::string BeautyContestController::GetSupportLine() const { return RandomLine(beautyModel->linesSupport); }
+std::string BeautyContestController::GetAdsLine() const { return RandomLine(beautyModel->linesAds); }
+std::string BeautyContestController::GetGiftLine() const { return RandomLine(beautyModel->linesGift); }
 std::string BeautyContestController::GetNormalLine() const { return RandomLine(beautyModel->linesNormal); }
-
 std::string BeautyContestController::GetResultLine() const { return RandomLine(beautyModel->linesResult); }
 
 // A boost or a gift replaces the bubble that is up; a cheer doesn't.
 void BeautyContestController::SetDialogue(PopType type) {
   if (type == PopType::Call && _alreadyInCall) return;
   _alreadyInCall = true;
-  const auto& lines = type == PopType::Call  ? beautyModel->linesSupport
-                      : type == PopType::Ads ? beautyModel->linesAds
-                                             : beautyModel->linesGift;
+  const std::string line = type == PopType::Call  ? GetSupportLine()
+                           : type == PopType::Ads ? GetAdsLine()
+                                                  : GetGiftLine();
   beautyView->InterruptDialogue();
-  beautyView->ShowDialogue(RandomLine(lines), [this] { SetStateBack(); });
+  beautyView->ShowDialogue(line, [this] { SetStateBack(); });
 }
 
 void BeautyContestController::SetStateBack() {

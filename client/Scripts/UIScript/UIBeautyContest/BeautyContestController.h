@@ -57,6 +57,9 @@ class BeautyContestController : public BaseController<BeautyContestController>, 
   void AddPresentPop(int32_t popValue, bool isAI, Supervisor* rival);
   void ShootBeauty(Supervisor& rival, int32_t power, int32_t slot);
 
+  std::string GetSupportLine() const;
+  std::string GetAdsLine() const;
+  std::string GetGiftLine() const;
   std::string GetNormalLine() const;
   std::string GetResultLine() const;
   void ShowHand(bool isShow, engine::Vector2 position);

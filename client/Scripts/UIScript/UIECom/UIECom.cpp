@@ -104,7 +104,7 @@ void UIECom::LiftAdsDisplay() {
   const bool isLifted = TradingModel().GetCurLiftTime() > 0;
   whLiftTimeObj->SetActive(isLifted);
   whBtn->AllowClickIf(!isLifted);
-  whAddText->SetText(FormatText("容量+{0}", TradingModel().GetAddWhCapacity()));
+  whAddText->SetText(Localization::Get("EComMoreCapacity", TradingModel().GetAddWhCapacity()));
   whCapacityTxt->SetText(EComController::Instance().GetCurWhCapacity());
 }
 
@@ -113,7 +113,7 @@ void UIECom::RefreshLiveTimesView() {
   openLiveBtn->node->SetActive(model.LiveTimes >= 1);
   restoreBtn->node->SetActive(model.LiveTimes < 1);
   restoreBtn->AllowClickIf(model.isAdsTimerDone);
-  if (model.isAdsTimerDone) adsLiveNumTimeTxt->SetText("恢复");
+  if (model.isAdsTimerDone) adsLiveNumTimeTxt->SetText(Localization::Get("EComRestoreShow"));
 }
 
 void UIECom::SetLiveNumTxtActive(bool isActive) { liveNumTimeTxt->node->SetActive(isActive); }

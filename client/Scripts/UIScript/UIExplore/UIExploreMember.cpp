@@ -11,6 +11,7 @@
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/scene/Type.h"
+#include "tables/ExploreTables.h"
 
 COMPONENT(ExplorerScrollView, MyScrollView)
 COMPONENT(UIExploreMember, UIBase, FIELD(CloseBtn), FIELD(HireBtn), FIELD(hireText), FIELD(explorerScrollView))
@@ -51,6 +52,7 @@ void UIExploreMember::Refresh() {
 void UIExploreMember::ShowHireNum() { hireText->SetText(FormatText("x{0}", HireTickets())); }
 
 void UIExploreMember::ClickHireBtn() {
+  if (Explorers().AllExplorerDic.size() >= QuenmarkConfig::explorerLimit) return Message::PushKey("ExplorersTooMany");
   if (HireTickets() <= 0) {
     Message::PushKey("ExplorerTickeLacked");
     UIManager::Instance().ShowUIForms("UIStoreView");

@@ -118,7 +118,7 @@ void HideTaskController::RefreshHideTaskData() {
 void HideTaskController::CompleteHideTaskCallBack() {
   const RewardItemList& rewards = ConfigHelper::General(QuenmarkConfig::GeneralType::HideTask).RewardList_Arg1;
   SDKTool::OnCurrencyOutPutEvent("隐藏任务每阶段获得货币", "", rewards);
-  ShowRewardPopUp<HideTaskRewards>(rewards, "领取");
+  ShowRewardPopUp<HideTaskRewards>(rewards, Localization::Get("Claim"));
   if (hidetaskModel.hideTaskIndex < HideTaskModel::lastStage) {
     hidetaskModel.BeginNextStage();
     randomPos = 0;

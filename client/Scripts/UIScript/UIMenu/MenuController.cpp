@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
+#include "engine/base/Log.h"
 #include "tables/CommonTables.h"
 
 void MenuController::Init() { menuModel = std::make_unique<UIMenuModel>(); }
@@ -19,5 +20,7 @@ const std::string& MenuController::AddDotPath(QuenmarkConfig::ModuleType type) c
 }
 
 void MenuController::SetDot(QuenmarkConfig::ModuleType type, int32_t value) const {
-  if (const auto* row = GetDotCfgByModuleType(type)) RedDotController::Instance().ChangeValue(row->path, value);
+  const auto* row = GetDotCfgByModuleType(type);
+  if (!row) return engine::LogError("no red dot for module " + std::to_string(static_cast<int32_t>(type)));
+  RedDotController::Instance().ChangeValue(row->path, value);
 }

@@ -9,7 +9,7 @@
 #include "client/Scripts/UIScript/UIPVP/PVPController.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "engine/scene/Type.h"
-#include "protocol/Utf8.h"
+#include "tables/Utf8.h"
 
 COMPONENT(PVPChallengePlayer, engine::Component, FIELD(headImg), FIELD(nameTxt), FIELD(powerTxt), FIELD(integralTxt),
           FIELD(pkBtn))

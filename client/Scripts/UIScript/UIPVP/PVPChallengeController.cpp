@@ -16,8 +16,8 @@
 #include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
-#include "protocol/Utf8.h"
 #include "tables/FloatTools.h"
+#include "tables/Utf8.h"
 
 PlayerCard LadderCard(uint32_t id, const std::string& nickname, uint32_t avatar) {
   return {static_cast<int32_t>(id), RepairUtf8(nickname), avatar ? static_cast<int32_t>(avatar) : 2};

@@ -99,7 +99,7 @@ PVPModel::Rewards PVPModel::GetIntegralRewardsByIntegralID(uint32_t id) {
   const QuenmarkConfig::TableConfig& tables = *ConfigHelper::tableConfig;
   if (id / 4 >= tables.CharmCityStageData.size()) return {};
   const QuenmarkConfig::RewardItem& reward = tables.CharmCityStageData[id / 4].IntegralRewardList.at(id % 4);
-  if (reward.ItemID != boxItem) return {reward};
+  if (reward.ItemID != QuenmarkConfig::ladderBoxItem) return {reward};
   const Stage* boxStage = tables.GetCharmCityStageDataByStageID(reward.ItemNumber);
   return boxStage ? boxStage->IntegralBoxRewardList : Rewards();
 }

@@ -18,7 +18,6 @@ class PVPModel {
  public:
   using Stage = QuenmarkConfig::CharmCityStageDataDefine;
   using Rewards = std::vector<QuenmarkConfig::RewardItem>;
-  static constexpr int32_t boxItem = 13001;  // its count names the stage whose box it is
 
   int32_t StopTime = 0;  // the season's end, in Unix seconds
   protoDef::pvpInfo PVPInfo;

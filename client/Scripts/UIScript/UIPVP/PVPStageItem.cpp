@@ -26,7 +26,7 @@ static engine::Color MilestoneColor(bool isReached, const char* lit) {
 
 void PVPIntegralItem::SetData(int32_t integral, int32_t integralID, const QuenmarkConfig::RewardItem& rewardItem) {
   imgIntegralReward->SetSprite(ConfigTool::Instance().ItemTools.GetSpriteByItemID(rewardItem.ItemID));
-  txtItemNumber->SetText(ToText(rewardItem.ItemID == PVPModel::boxItem ? 1 : rewardItem.ItemNumber));
+  txtItemNumber->SetText(ToText(rewardItem.ItemID == QuenmarkConfig::ladderBoxItem ? 1 : rewardItem.ItemNumber));
   txtIntegral->SetText(ToText(integral));
 
   const bool isReached = int64_t{Season().PVPInfo.integral()} >= integral;

@@ -21,6 +21,7 @@
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "engine/scene/Type.h"
 #include "protocol/pvp.pb.h"
+#include "tables/BattleTables.h"
 #include "tables/FloatTools.h"
 #include "tables/GeneralTables.h"
 #include "tables/ServiceTables.h"
@@ -31,8 +32,6 @@ COMPONENT(UIPVPChallenge, UIBase, FIELD(closeBtn), FIELD(recordBtn), FIELD(addCh
           FIELD(mLoopListView), FIELD(PKGo))
 
 namespace {
-
-constexpr uint32_t mostChallenges = 11;  // a day, with the bought ones
 
 const PvPChallengeModel& Challenges() { return PVPChallengeController::Instance().PvPChallengeModel; }
 
@@ -75,7 +74,7 @@ void UIPVPChallenge::Refresh() {
   powerTxt->SetText(ConvertTokenTools::ConverToString(LadderPower()));
   SetTargetData();
   PKGo->SetPKPlayerData(PVPChallengeController::OwnCard());
-  addChallengeNumBtn->AllowClickIf(Season().PVPInfo.limit() < mostChallenges);
+  addChallengeNumBtn->AllowClickIf(Season().PVPInfo.limit() < QuenmarkConfig::mostLadderChallenges);
   RefreshChallengeNum(Season().ChallengesLeft());
 }
 

@@ -1,11 +1,19 @@
 #include "client/Scripts/UIScript/UISignIn/UISignInController.h"
 
+#include <utility>
+
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
+#include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/Request/UISignIn.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UIShowRewards/GiftRewards.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "tables/CommonTables.h"
 #include "tables/StoryTables.h"
 
@@ -16,6 +24,16 @@ void UISignInController::Init() {
 }
 
 void UISignInController::CheckDot() const { RedDotController::Instance().ChangeValue(_fullPath, isSignIn ? 0 : 1); }
+
+void UISignInController::GetSignInRewards(uint32_t signinDay) const {
+  UIManager::Instance().CloseUIForms("UISignInView");
+  PlayShortSound("get_item_2");
+  // A supervisor who came in place of the list has a pop-up already.
+  bool& hasSomeoneCome = SupervisorController::Instance().SomeoneHasUpgraded;
+  if (UISignInModel::IsSupervisorDay(signinDay) && std::exchange(hasSomeoneCome, false)) return;
+  const auto* row = ConfigHelper::tableConfig->GetSignInConfigByDay(signinDay);
+  if (row) ShowRewardPopUp<UISignInShowRewards>(row->RewardList);
+}
 
 std::string UISignInController::GetSaberLine() {
   const auto lines = ConfigTool::Instance().GetLinesByType(QuenmarkConfig::LinesType::SignInSaber);

@@ -17,6 +17,8 @@ class UISignInController : public BaseController<UISignInController> {
 
   void Init();
   void CheckDot() const;
+  // The server has granted the claim: closes the calendar and shows the day's rewards.
+  void GetSignInRewards(uint32_t signinDay) const;
   std::string GetSaberLine();  // what the first week's figure says next; never the same twice in a row
 
  private:

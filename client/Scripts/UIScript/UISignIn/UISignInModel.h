@@ -9,7 +9,6 @@
 // The calendar: today's place in it, and the week that is shown.
 class UISignInModel : public BaseModel {
  public:
-  static constexpr int32_t daysPerWeek = 7;
   static constexpr int32_t weeks = 4;
 
   int32_t signInDay = 0;  // from 1, the same before and after the claim; 0 until the server has told
@@ -21,6 +20,4 @@ class UISignInModel : public BaseModel {
 
   void RefreshData();  // turns to today's week
   void ClickWeekBtnRefreshData(int32_t week);
-  // The server has granted the claim: closes the calendar and shows the day's rewards.
-  void GetSignInRewards(uint32_t signinDay) const;
 };

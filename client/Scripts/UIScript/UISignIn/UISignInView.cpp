@@ -36,7 +36,6 @@ void UISignInView::RefreshCurrentDay() {
   const UISignInController& controller = UISignInController::Instance();
   const UISignInModel& model = controller.model;
   for (int32_t week = 0; week < std::ssize(weekBtns); ++week) {
-    weekBtns[week]->SetInteractable(week != model.selectWeek);
     week == model.selectWeek ? weekBtns[week]->SelectedClick() : weekBtns[week]->AllowClick();
   }
   weekOne->SetActive(model.selectWeek == 0);

@@ -91,7 +91,7 @@ void SupervisorController::LevelUp(const protoDef::resUpgradeSupervisor& answer)
   const auto* rewards = supervisorModel->GetRewardListByIDAndLevel(spvsr->ID, level);
   if (!rewards) return MyLog::LogError("supervisor {0} has no level {1}", spvsr->ID, answer.level());
 
-  spvsr->PieceNum = static_cast<int32_t>(std::min<uint64_t>(answer.fragmentnum(), INT32_MAX));
+  spvsr->PieceNum = FloatTools::ToInt32(answer.fragmentnum());
   spvsr->Level = level;
   if (level == 1) EventCenter::Broadcast<EventMsgType::SpvsrActive>();
   UpgradeSupervisor(*spvsr, *rewards);

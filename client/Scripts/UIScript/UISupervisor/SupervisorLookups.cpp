@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/Tools/Tools.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
@@ -16,15 +17,6 @@ template <class Row, class Predicate>
 const Row* FirstRow(const std::vector<Row>& rows, Predicate matches) {
   const auto found = std::ranges::find_if(rows, matches);
   return found == rows.end() ? nullptr : &*found;
-}
-
-template <class Row>
-std::vector<const Row*> RowsOfSupervisor(const std::vector<Row>& rows, int32_t id) {
-  std::vector<const Row*> found;
-  for (const Row& row : rows) {
-    if (row.Id == id) found.push_back(&row);
-  }
-  return found;
 }
 
 template <class Row, class Value>
@@ -42,7 +34,7 @@ Number NumberOf(const Row* row, Number Row::*field) {
 }  // namespace
 
 const UISupervisorModel::Row* UISupervisorModel::GetSpvsrCfgByID(int32_t id) const {
-  return FirstRow(SpvsrCfgList, [id](const Row& row) { return row.Id == id; });
+  return ConfigHelper::tableConfig->GetSupervisorById(id);
 }
 
 int32_t UISupervisorModel::GetPieceIDByID(int32_t id) const { return NumberOf(GetSpvsrCfgByID(id), &Row::PieceID); }
@@ -78,7 +70,7 @@ const engine::Node* UISupervisorModel::GetAniPrefabByID(int32_t id) const {
 }
 
 std::vector<const UISupervisorModel::LevelRow*> UISupervisorModel::GetAllTemplatesByID(int32_t id) const {
-  return RowsOfSupervisor(SpvsrLvlCfgList, id);
+  return QuenmarkConfig::RowsOfSupervisor(SpvsrLvlCfgList, id);
 }
 
 const UISupervisorModel::LevelRow* UISupervisorModel::GetSpvsrLvlCfgByIDAndLevel(int32_t id, int32_t level) const {
@@ -86,7 +78,7 @@ const UISupervisorModel::LevelRow* UISupervisorModel::GetSpvsrLvlCfgByIDAndLevel
     MyLog::Log("祭司已是满级！");
     return nullptr;
   }
-  return FirstRow(SpvsrLvlCfgList, [=](const LevelRow& row) { return row.Id == id && row.Level == level; });
+  return QuenmarkConfig::FindSupervisorLevel(SpvsrLvlCfgList, id, level);
 }
 
 std::vector<int32_t> UISupervisorModel::GetLevelsByID(int32_t id) const {
@@ -151,7 +143,7 @@ int32_t UISupervisorModel::GetPieceCountDownTimeByIDAndLevel(int32_t id, int32_t
 }
 
 std::vector<const UISupervisorModel::SkinRow*> UISupervisorModel::GetSkinCfgBySpvsrID(int32_t id) const {
-  return RowsOfSupervisor(SkinCfgs, id);
+  return QuenmarkConfig::RowsOfSupervisor(SkinCfgs, id);
 }
 
 std::vector<int32_t> UISupervisorModel::GetSkinsIDBySpvsrID(int32_t id) const {
@@ -159,7 +151,7 @@ std::vector<int32_t> UISupervisorModel::GetSkinsIDBySpvsrID(int32_t id) const {
 }
 
 const UISupervisorModel::SkinRow* UISupervisorModel::GetSkinCfgBySkinID(int32_t skinID) const {
-  return FirstRow(SkinCfgs, [skinID](const SkinRow& row) { return row.SkinID == skinID; });
+  return ConfigHelper::tableConfig->GetSupervisorSkinBySkinID(skinID);
 }
 
 std::string UISupervisorModel::GetSkinNameBySkinID(int32_t skinID) const {

@@ -19,6 +19,7 @@
 #include "engine/motion/Figure.h"
 #include "engine/scene/Scene.h"
 #include "tables/CommonTables.h"
+#include "tables/FloatTools.h"
 #include "tables/GeneralTables.h"
 
 UISupervisorModel::UISupervisorModel()
@@ -53,7 +54,7 @@ static int32_t PiecesAtLogin(int32_t pieceID) {
   for (const protoDef::resItem& item : NetWorkRespond::LastLogin().Items) {
     if (item.id() == static_cast<uint32_t>(pieceID)) count = item.number();
   }
-  return static_cast<int32_t>(std::min<uint64_t>(count, INT32_MAX));
+  return FloatTools::ToInt32(count);
 }
 
 void UISupervisorModel::InitSupervisors() {

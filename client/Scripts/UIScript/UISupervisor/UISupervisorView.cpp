@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
@@ -72,7 +73,7 @@ void UISupervisorView::Refresh() {
   buyBtn->node->SetActive(!isPicker);
   GetSpvsrList();
   UpdateUnlockNumber();
-  loopListView->Init(CountPages(supervisorList.size(), cardsPerPage),
+  loopListView->Init(CountPages(supervisorList.size(), ConstDefine::pageSize),
                      [this](auto&, int page) { return OnGetItemByIndex(page); });
   pageDots->Follow(*loopListView);
 }
@@ -106,7 +107,7 @@ void UISupervisorView::ResetScrollViewData() {
 
 void UISupervisorView::RefreshForHiddenSpvsr() {
   GetSpvsrList();
-  loopListView->SetCount(CountPages(supervisorList.size(), cardsPerPage), false);
+  loopListView->SetCount(CountPages(supervisorList.size(), ConstDefine::pageSize), false);
   pageDots->Follow(*loopListView);
   UpdateScrollViews();
 }
@@ -146,7 +147,7 @@ UISpvsrCharacter* UISupervisorView::GetUISpvsrCharacterByID(int32_t id) const {
 
 int UISupervisorView::GetSpvsrPage(int32_t id) const {
   const auto found = std::ranges::find(supervisorList, id, &Supervisor::ID);
-  return found == supervisorList.end() ? 0 : static_cast<int>(found - supervisorList.begin()) / cardsPerPage;
+  return found == supervisorList.end() ? 0 : static_cast<int>(found - supervisorList.begin()) / ConstDefine::pageSize;
 }
 
 void UISupervisorView::OnMultiFuncBtnClicked(int32_t dataID, int32_t spvsrID) {

@@ -39,8 +39,6 @@ class UISupervisorView : public UIBase {
   UISpvsrCharacter* GetUISpvsrCharacterByID(int32_t id) const;  // null unless its page is shown
 
  private:
-  static constexpr int cardsPerPage = 4;
-
   void GetSpvsrList();
   void UpdateUnlockNumber();
   void RefreshForHiddenSpvsr();

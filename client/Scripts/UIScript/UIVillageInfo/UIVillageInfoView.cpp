@@ -9,7 +9,6 @@
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
 #include "engine/app/App.h"
-#include "engine/app/Settings.h"
 #include "engine/scene/Type.h"
 #include "tables/FloatTools.h"
 
@@ -19,14 +18,6 @@ COMPONENT(UIVillageInfoView, UIBase, FIELD(villageTitleText), FIELD(progressImag
           FIELD(copyGroupBtn), FIELD(musicBtn), FIELD(clipBtn))
 
 namespace {
-
-constexpr const char* musicSetting = "Main";
-constexpr const char* soundSetting = "Clip";
-
-bool IsMuted(const char* setting) {
-  if (!engine::Settings::Has(setting)) engine::Settings::SetInt(setting, 1);
-  return engine::Settings::GetInt(setting) != 1;
-}
 
 void ShowSwitch(bool isMuted, engine::Node* button, const char* name) {
   engine::Label* label = button->GetInChildren<engine::Label>();
@@ -45,8 +36,7 @@ void UIVillageInfoView::Awake() {
   UIUtils::ButtonAddListener(copyIDBtn, [this] { Copy(IDTxt); });
   UIUtils::ButtonAddListener(copyGroupBtn, [this] { Copy(talkGroupTxt); });
   UIUtils::ButtonAddListener(playerChangeNameBtn, [] { UIManager::Instance().ShowUIForms("UIVillageInfoChangeName"); });
-  SetMuteMain(IsMuted(musicSetting));
-  SetMuteClip(IsMuted(soundSetting));
+  ShowSwitches();
 }
 
 void UIVillageInfoView::SetViewToControl() { UIVillageInfoController::Instance().UIVillageInfoView = this; }
@@ -80,23 +70,19 @@ void UIVillageInfoView::Copy(const engine::Label* label) {
 }
 
 void UIVillageInfoView::OnSetMuteMainClick() {
-  SetMuteMain(!isMuteMain);
-  engine::Settings::SetInt(musicSetting, !isMuteMain);
+  AudioManager* audio = AudioManager::Instance();
+  audio->MuteMainMusic(!audio->IsMusicMuted());
+  ShowSwitches();
 }
 
 void UIVillageInfoView::OnSetMuteClipClick() {
-  SetMuteClip(!isMuteClip);
-  engine::Settings::SetInt(soundSetting, !isMuteClip);
+  AudioManager* audio = AudioManager::Instance();
+  audio->MuteClipMusic(!audio->AreSoundsMuted());
+  ShowSwitches();
 }
 
-void UIVillageInfoView::SetMuteMain(bool isMute) {
-  isMuteMain = isMute;
-  if (AudioManager* audio = AudioManager::Instance()) audio->MuteMainMusic(isMute);
-  ShowSwitch(isMute, musicBtn->node, "Music");
-}
-
-void UIVillageInfoView::SetMuteClip(bool isMute) {
-  isMuteClip = isMute;
-  if (AudioManager* audio = AudioManager::Instance()) audio->MuteClipMusic(isMute);
-  ShowSwitch(isMute, clipBtn->node, "Sounds");
+void UIVillageInfoView::ShowSwitches() {
+  const AudioManager* audio = AudioManager::Instance();
+  ShowSwitch(audio->IsMusicMuted(), musicBtn->node, "Music");
+  ShowSwitch(audio->AreSoundsMuted(), clipBtn->node, "Sounds");
 }

@@ -25,8 +25,6 @@ class UIVillageInfoView : public UIBase {
   engine::Ref<MyButton> copyGroupBtn;
   engine::Ref<MyButton> musicBtn;
   engine::Ref<MyButton> clipBtn;
-  bool isMuteMain = false;
-  bool isMuteClip = false;
 
   void Awake() override;
   void SetViewToControl() override;
@@ -44,6 +42,5 @@ class UIVillageInfoView : public UIBase {
   static void Copy(const engine::Label* label);
   void OnSetMuteMainClick();
   void OnSetMuteClipClick();
-  void SetMuteMain(bool isMute);
-  void SetMuteClip(bool isMute);
+  void ShowSwitches();
 };

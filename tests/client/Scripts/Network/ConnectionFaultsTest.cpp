@@ -86,11 +86,13 @@ static const Case cases[] = {
      }},
     {"AnswerIsLate",
      [](NetworkFault& player) {
+       player.Run(16);
        player.server->Delay(1);
        player.Rename("小红");
        player.Run(0.5f);
        EXPECT_TRUE(player.IsShown("UILoadingView"));
        EXPECT_TRUE(player.Until([&] { return player.Name() == "小红"; }));
+       EXPECT_FALSE(player.HasLogged("gone silent"));
        player.server->Delay(0);
      }},
     {"AnswerNeverComes",

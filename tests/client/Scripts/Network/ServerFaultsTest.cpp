@@ -33,6 +33,7 @@ TEST_F(ServerFaults, AFullDiskRefusesAndKeepsWhatWasAnswered) {
 
   std::filesystem::create_symlink("/dev/full", file + ".new");
   server.reset();  // the end of a connection is saved too
+  ASSERT_FALSE(std::filesystem::is_symlink(file));
   EXPECT_EQ(server::ReadFile(file), saved);
 }
 

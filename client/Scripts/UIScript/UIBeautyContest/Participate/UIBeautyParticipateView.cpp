@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/TimeUtil.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
@@ -62,10 +63,9 @@ int32_t UIBeautyParticipateView::OwnedCount() const {
 }
 
 void UIBeautyParticipateView::UpdateScrollViews() {
-  constexpr int cardsPerPage = 4;
   RefreshBtnState();
   totalUnlock->SetText(FormatText("{0}/{1}", OwnedCount(), beautyList.size()));
-  const int totalPageCount = CountPages(beautyList.size(), cardsPerPage);
+  const int totalPageCount = CountPages(beautyList.size(), ConstDefine::pageSize);
   if (loopListView->Initialised()) {
     loopListView->SetCount(totalPageCount, false);
     loopListView->RefreshShown();

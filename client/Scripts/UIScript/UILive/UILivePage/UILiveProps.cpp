@@ -48,7 +48,7 @@ void UILiveProps::OnButtonClicked() {
   LiveController& live = LiveController::Instance();
   engine::Settings::SetInt(UILive::handSetting, 0);
   live.uiLive->ShowHand();
-  if (live.liveModel->CurRiskValue >= 1) return Message::Push("成功率已到100%");
+  if (live.liveModel->CurRiskValue >= 1) return Message::PushKey("LiveIsCertain");
   if (!Ledger().ConsumeItem(itemDefine->Id, 1)) return Message::PushKey("EComPropTips");
   NetWorkRequest::EcomGiveGift(itemDefine->Id);
   SDKTool::OnPropConsumeEvent(itemDefine->Id, "直播带货送礼道具消耗");

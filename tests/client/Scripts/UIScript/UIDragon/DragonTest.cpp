@@ -26,7 +26,7 @@ TEST_F(Play, TheDragonPaysOverTheCityOrInTheTopBarAndComesAgainAfterARefusal) {
   HurryDragon(*this);
   Press(dragonButton);
   Press("closeButton");
-  EXPECT_FALSE(Find("dragonBtn"));
+  EXPECT_FALSE(Find("dragonBtn") || Find("UIDragonView"));
 
   ExpectError("too soon");
   RunUntilShown("dragonBtn");

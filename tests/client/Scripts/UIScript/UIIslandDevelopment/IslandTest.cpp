@@ -59,6 +59,10 @@ void OpenAndDevelop(Play& game) {
   }
   EXPECT_EQ(game.TextOf("number"), "5% ");
   game.Press("CloseUpgradeWindow");
+  game.Press("UIIslandDevelopmentView/CloseBtn");
+  game.Press("IslandBtn");
+  game.RunUntilShown("Site1/buildingBtn");
+  EXPECT_FALSE(game.Find("Site1/GetRewardsBtn"));
   EXPECT_EQ(ServerIncomeFactor(game), factor + 5);
 }
 

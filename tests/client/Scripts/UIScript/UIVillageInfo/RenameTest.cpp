@@ -2,7 +2,7 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "engine/widgets/InputField.h"
 #include "tables/GeneralTables.h"
-#include "tests/client/Play.h"
+#include "tests/client/Restarts.h"
 
 namespace {
 
@@ -58,6 +58,20 @@ TEST_F(Rename, CostsOnlyWhenItWorksAndFromTheSecondTimeOn) {
   Submit("柳溪村");
   EXPECT_EQ(Player().diamond, 50) << "too few";
   EXPECT_EQ(Player().PlayerName, "<b>杏林村");
+}
+
+TEST(VillageInfo, KeepsTheSoundsOff) {
+  PlayWithRestarts({[](Play& game) {
+                      game.EnterGame();
+                      game.Press("villageInfoBtn");
+                      game.Press("clipBtn");
+                    },
+                    [](Play& game) {
+                      game.EnterGame();
+                      game.Press("villageInfoBtn");
+                      game.RunUntilShown("clipBtn");
+                      EXPECT_EQ(game.Find("clipBtn")->GetInChildren<engine::Label>()->Text(), "音效：关");
+                    }});
 }
 
 TEST_F(Rename, CanBeTriedAgainAfterALostConnection) {
