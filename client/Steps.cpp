@@ -6,6 +6,7 @@
 
 #include "client/Screen.h"
 #include "engine/app/App.h"
+#include "engine/base/MainQueue.h"
 #include "engine/base/Time.h"
 #include "engine/widgets/Pointer.h"
 
@@ -57,7 +58,10 @@ engine::Job Steps::Run() {
       case PlayStep::Kind::Hold: gesture = Screen::Hold(*node, step.seconds); break;
       case PlayStep::Kind::Drag: gesture = Screen::Drag(*node, step.way); break;
       case PlayStep::Kind::Wait: co_await engine::Seconds(step.seconds); break;
-      case PlayStep::Kind::Save: engine::App::SaveScreenshot(step.name); break;
+      case PlayStep::Kind::Save:  // when tweens and layouts have run, as the player sees it
+        engine::MainQueue::Post([&step] { engine::App::SaveScreenshot(step.name); });
+        co_await engine::NextFrame();
+        break;
     }
     co_await engine::Finished(gesture);
   }

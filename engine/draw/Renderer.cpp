@@ -251,14 +251,32 @@ struct Renderer::Screen : Painting {
 
   void PaintGround() {
     SDL_RenderSetClipRect(target, nullptr);
-    if (viewport.width < pixels.x) {
-      SDL_SetRenderDrawColor(target, 0x3a, 0x2a, 0x1c, 255);  // the margins
-      SDL_RenderClear(target);
-    }
     const SDL_Rect canvas = CanvasPixels();
+    if (viewport.width < pixels.x) PaintMargins(canvas);
     SDL_SetRenderDrawBlendMode(target, SDL_BLENDMODE_NONE);
     SDL_SetRenderDrawColor(target, 0, 0, 0, 255);
     SDL_RenderFillRect(target, &canvas);
+  }
+
+  // Wooden boards beside the canvas, with a shadow at its edges.
+  void PaintMargins(const SDL_Rect& canvas) {
+    const int width = std::max(canvas.w / 9, 1);
+    const int seam = std::max(width / 24, 1);
+    const auto fill = [&](int distance, int wide, SDL_Color color) {
+      SDL_SetRenderDrawColor(target, color.r, color.g, color.b, color.a);
+      for (const int x : {canvas.x - distance - wide, canvas.x + canvas.w + distance}) {
+        const SDL_Rect strip{x, 0, wide, canvas.h};
+        SDL_RenderFillRect(target, &strip);
+      }
+    };
+    SDL_SetRenderDrawBlendMode(target, SDL_BLENDMODE_NONE);
+    for (int board = 0; board * width < canvas.x + 1; ++board) {
+      fill(board * width, width - seam,
+           board % 2 ? SDL_Color{0x8a, 0x62, 0x41, 255} : SDL_Color{0x93, 0x6a, 0x47, 255});
+      fill((board + 1) * width - seam, seam, {0x6f, 0x4c, 0x30, 255});
+    }
+    SDL_SetRenderDrawBlendMode(target, SDL_BLENDMODE_BLEND);
+    for (int step = 1; step <= 4; ++step) fill(0, step * seam * 2, {0x2a, 0x19, 0x0c, 40});
   }
 
   void PaintBetween(int from, int to) {

@@ -11,7 +11,12 @@ class UIDescription : public UIBase {
   engine::Ref<MyButton> confirmBtn;
   engine::Ref<engine::Label> contentTxt;
   engine::Ref<engine::Label> titleTxt;
+  engine::Ref<engine::Node> Panel;
 
   void Awake() override;
   void Refresh() override;
+
+ private:
+  void FitWindow();
+  float tallest = 0;  // the window in its template
 };
