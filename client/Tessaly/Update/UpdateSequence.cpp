@@ -31,6 +31,11 @@ bool IsLoggedIn() {
 
 std::string PackagedFolder() { return (engine::App::Options().packageFolder / Assets::AssetBundles / "").string(); }
 
+// A start without news needs no room on the disk.
+void WriteIfChanged(const std::string& file, const std::string& text) {
+  if (engine::ReadFile(file) != text) engine::WriteFile(file, text);
+}
+
 std::string Escape(const std::string& name) {
   constexpr char digits[] = "0123456789ABCDEF";
   std::string escaped;
@@ -70,7 +75,7 @@ void UpdateManager::RequestCopy() {
   const auto list = engine::ReadFile(PackagedFolder() + Versions::Filename);
   if (!list) throw std::runtime_error("the packaged version list is missing");
   const std::string copy = _savePath + "ver.tmp";
-  engine::WriteFile(copy, *list);
+  WriteIfChanged(copy, *list);
   const bool isNewer = Versions::LoadVersion(copy) > saved;
   if (!isNewer) Versions::LoadVersions(copy);
   _step = isNewer ? Step::Coping : Step::Versions;
@@ -162,10 +167,11 @@ engine::Job UpdateManager::RequestVersions() {
 // The saved list is replaced only by one that can be read.
 void UpdateManager::LoadVersions(const std::string& list) {
   _downloader->Clear();
-  const std::string unread = _savePath + "ver.new";
-  engine::WriteFile(unread, list);
+  const std::string saved = _savePath + Versions::Filename;
+  const std::string unread = engine::ReadFile(saved) == list ? saved : _savePath + "ver.new";
+  WriteIfChanged(unread, list);
   _versions = Versions::LoadVersions(unread, true);
-  fs::rename(unread, _savePath + Versions::Filename);
+  fs::rename(unread, saved);
   if (!enableVFS || _versions.empty()) return;
   const std::string disk = _savePath + Versions::Dataname;
   if (Versions::LoadDisk(disk)) return;

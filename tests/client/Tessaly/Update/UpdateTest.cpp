@@ -43,9 +43,13 @@ TEST_F(UpdateTest, FetchesWhatIsNewAndPlaysIt) {
   EXPECT_TRUE(Boxes().empty());
 }
 
-TEST_F(UpdateTest, PassesAtOnceWhenNothingIsNew) {
+TEST_F(UpdateTest, PassesAtOnceWhenNothingIsNewAndNeedsNoRoomOnTheDisk) {
   std::filesystem::remove_all(offered);
   std::filesystem::copy(package, offered, std::filesystem::copy_options::recursive);
+  for (const std::string list : {"ver", "ver.tmp"}) {
+    engine::WriteFile(folder / "data/Bundles" / list, Offered("ver"));
+    std::filesystem::create_directories(folder / "data/Bundles" / (list + ".new") / "no room for another");
+  }
   const double start = engine::Time::Now();
   Open();
   EXPECT_TRUE(Until([] { return HasScene("Old"); }));

@@ -85,7 +85,10 @@ TEST_F(Ladder, AMilestoneAndTheSeasonPayOnce) {
   Run(2);
   const int32_t diamonds = DiamondsHeld();
   Press("UIMenu/PVPBtn");
+  RunUntilShown("UIShowRewardsView");
+  local->server->Delay(1);
   battles::CloseReward(*this);
+  RunUntilShown("UILoadingView");  // or the ladder would open over the tab that is chosen meanwhile
   RunUntilShown("UIPVP");
   EXPECT_GT(DiamondsHeld(), diamonds);
   EXPECT_EQ(TextOf("Points/Text"), "0");
