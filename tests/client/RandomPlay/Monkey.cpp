@@ -147,10 +147,10 @@ void Monkey::Move() {
     int percent;
     void (Monkey::*make)();
   };
-  static constexpr Kind kinds[] = {{64, &Monkey::Tap},          {6, &Monkey::TapTwice},    {5, &Monkey::TapAnywhere},
+  static constexpr Kind kinds[] = {{63, &Monkey::Tap},          {6, &Monkey::TapTwice},    {5, &Monkey::TapAnywhere},
                                    {4, &Monkey::Hold},          {11, &Monkey::Drag},       {4, &Monkey::Wait},
                                    {1, &Monkey::SkipTime},      {1, &Monkey::LoseRequest}, {1, &Monkey::LoseAnswer},
-                                   {2, &Monkey::ChangeLatency}, {1, &Monkey::BeRefused}};
+                                   {2, &Monkey::ChangeLatency}, {2, &Monkey::BeRefused}};
   isBuilding = ++moveCount % 200 < 60;
   if (engine::InputField::Focused()) Type();
   int roll = Below(100);
@@ -296,8 +296,11 @@ void Monkey::LoseAnswer() {
 }
 
 void Monkey::BeRefused() {
-  Note("is refused whatever changes something");
-  for (const ProtoBufType change : Changes()) game.local->server->Refuse(change, protoDef::unknownError);
+  constexpr protoDef::errCode reasons[] = {protoDef::unknownError, protoDef::coinNotEnough, protoDef::GDPNotEnough,
+                                           protoDef::itemNotEnough, protoDef::toUpgrade};
+  const protoDef::errCode reason = reasons[Below(std::size(reasons))];
+  Note("is refused whatever changes something: " + protoDef::errCode_Name(reason));
+  for (const ProtoBufType change : Changes()) game.local->server->Refuse(change, reason);
   for (int taps = 2 + Below(5); taps > 0; --taps) {
     Tap();
     Pass(0.5);
