@@ -13,8 +13,10 @@
 #include "client/Scripts/UIScript/UIOfflineRevenue/UIOfflineRevenue.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
+#include "protocol/hideTask.pb.h"
 #include "protocol/player.pb.h"
 #include "protocol/public.pb.h"
+#include "protocol/supervisor.pb.h"
 #include "tables/FloatTools.h"
 #include "tables/Utf8.h"
 
@@ -86,6 +88,13 @@ static void RenamingFailed() {
   const UIVillageInfoController& village = UIVillageInfoController::Instance();
   if (village.askedName == CachePlayerData()->PlayerName) village.ChangeNameCallBack();
 }
+
+// What these grant comes in messages of its own.
+template <class Answer>
+static void TakeNothing(const Answer&) {}
+
+static const Handlers emptyHandlers{TakeNothing<protoDef::resReceiveAdRewards>, TakeNothing<protoDef::resGetSupervisor>,
+                                    TakeNothing<protoDef::ResGiftSupervisor>, TakeNothing<protoDef::resGetHideTask>};
 
 static const Failure offlineFailure(ProtoBufType::ReceiveOfflineIncome, UIOfflineRevenue::ClaimFailed);
 static const Failure renamingFailure(ProtoBufType::SetNickName, RenamingFailed);
