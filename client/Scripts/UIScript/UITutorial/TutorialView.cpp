@@ -57,7 +57,7 @@ void TutorialView::ShowHand(const QuenmarkConfig::TutorialConfigDefine& define) 
     case Type::All: ShowMode(Hand); break;
     case Type::SildeHand: ShowMode(sliderHand); break;
     case Type::Continuity: ShowMode(staticHand); break;
-    case Type::DragPet: return CloseUIBase();  // the meadow shows a hand of its own
+    case Type::DragPet: return CloseUIBase();  // the player acts without the overlay
     default: return OnClose();
   }
   ShowTalk(define.talkInfo, define.TalkPosY);
