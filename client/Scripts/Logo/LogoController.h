@@ -12,5 +12,5 @@ class LogoController : public engine::Component {
   void OnDestroy() override;
 
  private:
-  void FadeToBlack();
+  void FadeInAndOut();
 };

@@ -55,7 +55,8 @@ void UIBeautyContestView::SetViewToControl() { BeautyContestController::Instance
 
 void UIBeautyContestView::Refresh() {
   if (engine::Settings::GetInt(HintSetting) != 0) return;
-  BeautyContestController::Instance().ShowHand(true, supportBtn->node->WorldRect().Center());
+  const engine::Vector2 besideItsWord{45, -10};
+  BeautyContestController::Instance().ShowHand(true, supportBtn->node->WorldRect().Center() + besideItsWord);
 }
 
 void UIBeautyContestView::OnClosed() {

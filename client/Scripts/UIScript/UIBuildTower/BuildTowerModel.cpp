@@ -7,6 +7,7 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
+#include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
@@ -81,7 +82,11 @@ void BuildTowerModel::BuildTowerSelfRespond(const TowerProgress& selfBuilding, i
 
 void BuildTowerModel::BuildTowerRespond(const TowerProgress& selfData) {
   GetSelfBuildAvailableState(true);
-  if (TowerScreen()) SetSelfTowerData(selfData);
+  PlayShortSound("sound_construction");
+  Message::PushKey("TowerBuiltToday");
+  if (!TowerScreen()) return;
+  SetSelfTowerData(selfData);
+  TowerScreen()->ShowBuild();
 }
 
 void BuildTowerModel::SetSelfTowerData(const TowerProgress& building) {

@@ -152,6 +152,11 @@ void UIBuildTower::SetTowerData(engine::Node& itemTower, int towerIndex) {
   cacheIndex = towerIndex;
 }
 
+void UIBuildTower::ShowBuild() {
+  const engine::ListItem* floor = mLoopListView->Shown(TowerModel().tower + 1);
+  if (floor) floor->node->Get<engine::ClipPlayer>()->Play();
+}
+
 engine::Node* UIBuildTower::MakeConstruction(engine::Node& itemTower) {
   if (!_assetRequestTower) _assetRequestTower = quor::Loaded<engine::Template>(BuildTowerModel::Settings().String_Arg3);
   if (!_assetRequestTower) return nullptr;

@@ -42,6 +42,7 @@ class UIBuildTower : public UIBase {
   void RefreshTowerCount(int32_t tower);
   void SetCurAddition();
   void SetBuildBtnActive(bool isActive);
+  void ShowBuild();                // on the floor under construction
   void SetBuildTowerEffectData();  // the bonus flies from the new floor to its label
 
   void SetFriendData(engine::Node& friendGo, const TowerFriend& data, int32_t index);  // fills a head

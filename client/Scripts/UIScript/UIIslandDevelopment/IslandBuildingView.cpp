@@ -18,8 +18,8 @@
 #include "engine/motion/Particles.h"
 #include "engine/scene/Type.h"
 
-COMPONENT(IslandBuildingView, engine::Component, FIELD(LV), FIELD(costText), FIELD(upgradeBtn), FIELD(unlockBtn),
-          FIELD(buildingBtn), FIELD(GetRewardsBtn), FIELD(ani))
+COMPONENT(IslandBuildingView, engine::Component, FIELD(LV), FIELD(costText), FIELD(tooDear), FIELD(upgradeBtn),
+          FIELD(unlockBtn), FIELD(buildingBtn), FIELD(GetRewardsBtn), FIELD(ani))
 
 void IslandBuildingView::Awake() {
   UIUtils::ButtonAddListener(upgradeBtn, [this] { OnUpgradeClick(); });
@@ -50,6 +50,7 @@ void IslandBuildingView::UIUpdate() {
   const bool isBuilt = lv > 0;
   unlockBtn->node->SetActive(model->GetBuildingLV(typeID) == 0);
   costText->SetText(std::to_string(upgradeCost));
+  tooDear->SetActive(!CanPay());
   buildingBtn->node->SetActive(isBuilt);
   LV->SetText(Localization::Get("IslandBuildingLevel", lv));
   GetRewardsBtn->node->SetActive(isBuilt && !isGetReward);

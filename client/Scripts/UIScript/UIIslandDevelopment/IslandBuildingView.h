@@ -17,6 +17,7 @@ class IslandBuildingView : public engine::Component {
  public:
   engine::Ref<engine::Label> LV;
   engine::Ref<engine::Label> costText;
+  engine::Ref<engine::Node> tooDear;  // the gray ground of a price that can't be paid
   engine::Ref<MyButton> upgradeBtn;
   engine::Ref<MyButton> unlockBtn;
   engine::Ref<MyButton> buildingBtn;

@@ -98,16 +98,20 @@ void TutorialView::LateUpdate() {
 }
 
 void TutorialView::PlaceHand(const MyButton* target) {
-  constexpr float handLength = 150;
+  constexpr float handLength = 130;
+  constexpr float overlap = 10;
   constexpr engine::Vector2 margin{16, 16};
   CurShowHand->SetActive(target);
   if (target) {
     const engine::Rect area = target->node->WorldRect();
     CurShowHand->SetWorldPosition(area.Center());
     CurShowHand->SetSize(area.Size() + margin);
-    // At the lower edge of the screen the hand points from above.
-    const bool hasRoomBelow = area.Center().y - handLength > node->WorldRect().y;
-    CurShowHand->Child(0)->SetRotation(hasRoomBelow ? 0 : 180);
+    // The finger touches the target's edge, so that its words stay readable: the upper one low on the screen.
+    const bool hasRoomBelow = area.y - handLength > node->WorldRect().y;
+    engine::Node* const pointer = CurShowHand->Child(0);
+    pointer->SetRotation(hasRoomBelow ? 0 : 180);
+    const float edge = CurShowHand == sliderHand ? 0 : area.height / 2 - overlap;
+    pointer->SetLocalPosition({0, hasRoomBelow ? -edge : edge});
   }
   guideMask->Play(target ? CurShowHand.get() : nullptr);
 }

@@ -52,4 +52,7 @@ TEST_F(Tour, UIFriend) {
     RunUntilAnswered();
   }
   Look("no applications");
+  Press("UIFriend/Panel/CloseBtn");
+  Press("friendBtn");
+  Look("friends again");
 }

@@ -44,4 +44,8 @@ TEST_F(Tour, UIPolicyLate) {
   Press("unlcokScene/buyBtn");
   Drag("purchaseSlider", {300, 0});
   Look("quantity");
+  Press("UIShopItemPurchase/Panel/CloseBtn");
+  Press("UISecretShopView/closeBtn");
+  Press("secretBtn");
+  Look("nothing-selected");
 }
