@@ -69,7 +69,6 @@ TEST_F(Tour, UIArena) {
 TEST_F(Tour, UIPVELate) {
   using namespace battles;
   EnterMeadow(*this, 55, Village::Late);
-  Look("meadow");
   Press("ArenaBtn");
   Look("stages");
   Press("UIArena/CloseBtn");

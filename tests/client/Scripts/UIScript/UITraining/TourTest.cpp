@@ -15,4 +15,12 @@ TEST_F(Tour, UITraining) {
   Look("book");
 }
 
+TEST_F(Tour, UITrainingLate) {
+  EnterGame(Village::Late, [](server::Context& context) {
+    for (auto& [type, building] : context.player.Get<server::City>().buildings) building.trainingLevel = 10;
+  });
+  Open(*this);
+  Look("full-grown");
+}
+
 }  // namespace TestMeadow
