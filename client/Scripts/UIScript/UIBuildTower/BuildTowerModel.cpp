@@ -83,7 +83,6 @@ void BuildTowerModel::BuildTowerSelfRespond(const TowerProgress& selfBuilding, i
 void BuildTowerModel::BuildTowerRespond(const TowerProgress& selfData) {
   GetSelfBuildAvailableState(true);
   PlayShortSound("sound_construction");
-  Message::PushKey("TowerBuiltToday");
   if (!TowerScreen()) return;
   SetSelfTowerData(selfData);
   TowerScreen()->ShowBuild();

@@ -174,7 +174,11 @@ void UIBuildTower::SetCurAddition() {
   txtCurEarningMsg->SetText(FormatText("{0}%", SystemControl::Get<PlayerSystem>()->Player()->towerAddition));
 }
 
-void UIBuildTower::SetBuildBtnActive(bool isActive) { buildTowerBtn->AllowClickIf(isActive); }
+void UIBuildTower::SetBuildBtnActive(bool isActive) {
+  buildTowerBtn->AllowClickIf(isActive);
+  buildTowerBtn->node->GetInChildren<engine::Label>()->SetText(
+      Localization::Get(isActive ? "BuildTower" : "TowerTomorrow"));
+}
 
 void UIBuildTower::SetBuildTowerEffectData() {
   const int32_t tower = TowerModel().tower;

@@ -42,7 +42,8 @@ void BuildPetCtrl::SetData(std::shared_ptr<PetInfo> buildingInfo) {
     spineAnimation->Initialize(true);
   }
   node->SetLocalPosition(goal = FreeSpot());
-  RandomMove();
+  ShowLevel();
+  EndMove();
 }
 
 void BuildPetCtrl::UpdateDefine() {
@@ -67,13 +68,17 @@ engine::Vector2 BuildPetCtrl::FreeSpot() const {
   return freest;
 }
 
+void BuildPetCtrl::ShowLevel() {
+  LevelBox->SetActive(!isTraining);
+  LevelBox->GetInChildren<engine::Label>()->SetText(isMaxLevel ? Localization::Get("TrainingPetAtTop")
+                                                               : std::to_string(BuildingInfo->TrainingLevel));
+}
+
 void BuildPetCtrl::RandomMove() {
   if (isTalking || IsDragged()) return;
   _tweener.Kill();
-  LevelBox->SetActive(!isTraining);
+  ShowLevel();
   if (isTraining) return;
-  LevelBox->GetInChildren<engine::Label>()->SetText(isMaxLevel ? Localization::Get("TrainingPetAtTop")
-                                                               : std::to_string(BuildingInfo->TrainingLevel));
   spineAnimation->SetAnimation(0, "walk", true);
   goal = FreeSpot();
   SpineParent->SetScale({goal.x < node->LocalPosition().x ? -1.0f : 1.0f, 1});

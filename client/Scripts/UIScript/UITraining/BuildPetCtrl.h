@@ -43,6 +43,7 @@ class BuildPetCtrl : public engine::Component, public engine::PointerDrag {
  private:
   void UpdateDefine();
   engine::Vector2 FreeSpot() const;
+  void ShowLevel();
   void RandomMove();
   void EndMove();
   void StandStill();

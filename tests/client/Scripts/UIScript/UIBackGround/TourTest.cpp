@@ -11,6 +11,17 @@ TEST_F(Tour, NewStreet) {
   Look("empty-right");
 }
 
+TEST_F(Tour, TownUpgrade) {
+  EnterGame(Village::Middle, [](server::Context& context) {
+    context.player.items[server::Player::GDP] = 900'000'000;
+    context.player.items[server::Player::Gold] = 900'000'000'000'000;
+  });
+  Press("UICommittee/baseInfo/updateBtn");
+  RunUntilShown("TownUpdate");
+  Run(0.6f);
+  Look("new town hall");
+}
+
 TEST_F(Tour, City) {
   EnterGame(Village::Early);
   Look("street");

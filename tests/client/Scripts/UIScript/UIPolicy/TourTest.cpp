@@ -46,6 +46,7 @@ TEST_F(Tour, UIPolicyLate) {
   Look("quantity");
   Press("UIShopItemPurchase/Panel/CloseBtn");
   Press("UISecretShopView/closeBtn");
+  Press("policyBtn");
   Press("secretBtn");
   Look("nothing-selected");
 }
