@@ -2,6 +2,7 @@
 
 #include <openssl/ssl.h>
 
+#include <algorithm>
 #include <chrono>
 #include <future>
 #include <iostream>
@@ -26,6 +27,8 @@ namespace server {
 using asio::ip::tcp;
 
 namespace {
+
+constexpr double longestSilence = 180;  // clients send a heartbeat each minute
 
 double SystemTime() {
   return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -81,6 +84,7 @@ struct Server::Work {
     OpenPorts();
     WriteClientSettings();
     Accept();
+    WatchForSilence();
     thread = std::thread([this] { context.run(); });
   }
 
@@ -146,6 +150,8 @@ struct Server::Work {
   }
 
   void Take(Session& session, uint16_t id, std::string_view payload) {
+    if (IsSilent(session)) return session.Close();  // its machine has slept; the next login counts that
+    session.lastHeard = Now();
     if (id == static_cast<uint16_t>(ProtoBufType::OnConnect) || swallowed.contains(id)) return;
     const auto drop = drops.extract(id);
     if (drop && !drop.mapped()) return session.Close();
@@ -239,17 +245,31 @@ struct Server::Work {
   }
 
   void End(Session& session) {
-    if (session.player) SaveLeaving(*session.player);
+    if (session.player) SaveLeaving(*session.player, IsSilent(session) ? session.lastHeard : Now());
     sessions.erase(session.shared_from_this());
   }
 
-  void SaveLeaving(SavedPlayer& leaving) const {
-    leaving.player.lastSeen = Now();
+  // The player may be back on another connection.
+  void SaveLeaving(SavedPlayer& leaving, double lastSign) const {
+    leaving.player.lastSeen = std::max(leaving.player.lastSeen, lastSign);
     try {
       leaving.Save();
     } catch (const std::exception& error) {
       std::clog << error.what() << std::endl;
     }
+  }
+
+  bool IsSilent(const Session& session) const { return session.player && Now() > session.lastHeard + longestSilence; }
+
+  void WatchForSilence() {
+    silenceTimer.expires_after(std::chrono::seconds(20));
+    silenceTimer.async_wait([this](std::error_code) {
+      const auto present = sessions;
+      for (const auto& session : present) {
+        if (!time && IsSilent(*session)) session->Close();
+      }
+      WatchForSilence();
+    });
   }
 
   void DropAll() {
@@ -273,6 +293,7 @@ struct Server::Work {
   tcp::acceptor acceptor{context};
   int port = 0;
   asio::steady_timer acceptTimer{context};
+  asio::steady_timer silenceTimer{context};
   asio::steady_timer timer{context};
   std::set<std::shared_ptr<Session>> sessions;
   std::weak_ptr<Session> newest;
@@ -308,6 +329,13 @@ void Server::SetTime(double now) {
   Do([now](Work& work) {
     work.time = now;
     work.Release();
+  });
+}
+
+void Server::SkipTime(double now) {
+  SetTime(now);
+  Do([now](Work& work) {
+    for (const auto& session : work.sessions) session->lastHeard = now;
   });
 }
 

@@ -44,6 +44,8 @@ class Server {
 
   // From then on time stands still between the calls of this. Unix time in seconds.
   void SetTime(double now);
+  // The same, but the clients count as having sent something all the while.
+  void SkipTime(double now);
 
   // How far the newest connection has come. Waits until all earlier calls of this class have had their effect.
   struct Traffic {

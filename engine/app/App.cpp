@@ -243,7 +243,7 @@ void App::Vibrate() {}
 void App::SendPause(bool paused) {
   if (inBackground == paused) return;
   inBackground = paused;
-  if (paused) Pointer::Cancel();
+  paused ? Pointer::Cancel() : MainQueue::Drain();
   ForEachWoken("pause", [paused](Component& component) { component.OnApplicationPause(paused); });
 }
 

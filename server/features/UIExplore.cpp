@@ -156,7 +156,6 @@ void StartExplore(Context& context, const protoDef::startExplore& request) {
   CountTask(context, TaskType::MerchantCount);
 }
 
-// Also when the time has just run out, because the client has taken the price at the tap.
 bool PayForSpeedUp(Context& context) {
   int32_t& used = context.player.Get<Exploration>().speedUps.Today(context);
   if (used >= ExploreSettings(context).Int_Arg0) {
@@ -173,7 +172,9 @@ void SettleExplore(Context& context, const protoDef::settleExplore& request) {
   const auto found = teams.find(request.teamid());
   if (found == teams.end()) return context.Refuse(protoDef::exploreTeamNotExist);
   const Exploration::Team& team = found->second;
-  if (!request.diamond() && context.now < team.endsAt) return context.Refuse(protoDef::exploreTeamUnDone);
+  const bool isBack = context.now >= team.endsAt;
+  if (!request.diamond() && !isBack) return context.Refuse(protoDef::exploreTeamUnDone);
+  if (request.diamond() && isBack) return context.Refuse(protoDef::exploreTeamUnSettle, "the team is back");
   if (request.diamond() && !PayForSpeedUp(context)) return;
 
   const auto& settings = ExploreSettings(context);

@@ -26,6 +26,7 @@ class Session : public std::enable_shared_from_this<Session> {
 
   std::shared_ptr<SavedPlayer> player;  // once it has logged in
   bool plays = false;                   // the game itself has asked for something
+  double lastHeard = 0;                 // Unix time of its last request
   uint64_t bytesReceived = 0;
   uint64_t bytesSent = 0;
 

@@ -131,7 +131,7 @@ void Play::Drag(const std::string& node, const engine::Node& target) {
 
 void Play::JumpClock(double seconds) {
   LocalServer::SetClock(LocalServer::Now() + seconds);
-  local->server->SetTime(LocalServer::Now());
+  local->server->SkipTime(LocalServer::Now());
   SaveClock();
   if (!NetWorkRespond::CachePlayerData()) return;
   NetWorkRequest::ReqHeartBeat();
@@ -139,6 +139,18 @@ void Play::JumpClock(double seconds) {
 }
 
 void Play::JumpToHour(double hour) { JumpClock(TestClock::SecondsUntil(hour, LocalServer::Now())); }
+
+void Play::LeaveFor(double seconds, Absence how) {
+  if (how != Absence::Asleep) engine::App::SendPause(true);
+  if (how == Absence::Disconnected) local->server->Drop();
+  LocalServer::Settle();
+  LocalServer::SetClock(LocalServer::Now() + seconds);
+  local->server->SetTime(LocalServer::Now());
+  SaveClock();
+  engine::App::SendPause(false);
+  Run(0.1);
+  RunUntilAnswered();
+}
 
 // For the process that goes on in a shared folder.
 void Play::SaveClock() const { engine::WriteFile(folder / "clock", std::to_string(LocalServer::Now())); }

@@ -61,10 +61,13 @@ class Play : public testing::Test {
   // Reads or changes the player on the server. The client hears only what the call sends.
   void OnServer(const ServerCall& call) { local->server->WithPlayer(call); }
   // Moves the date and time of server and client, and sends a heartbeat, whose answer brings the news of a new day.
-  // Game time doesn't jump, so running timers lose nothing. For time away, drop the connection right before.
+  // The server takes it for time in which the game ran.
   void JumpClock(double seconds);
   void JumpToNextDay() { JumpClock(24 * 3600); }
   void JumpToHour(double hour);  // when the local clock shows it next
+  // Time goes by while the game doesn't run. Where nothing ends the connection, it still stands on the return.
+  enum class Absence { InBackground, Disconnected, Asleep };
+  void LeaveFor(double seconds, Absence how);
 
   static engine::Node* Find(const std::string& node);  // the active one in front; null when there is none
   static std::string TextOf(const std::string& node);  // of its label

@@ -43,6 +43,7 @@ struct CallBack {};
   EVENT(EcomBuilding)                 \
   EVENT(GameInitDone)                 \
   EVENT(NextDayNotify)                \
+  EVENT(ServerDataStale)              \
   EVENT(CounterSystemRefresh)         \
   EVENT(RefreshTotalIncome)           \
   EVENT(ClickedEvent, bool)           \

@@ -11,6 +11,7 @@
 #include "client/Scripts/Network/Connection.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
+#include "client/Scripts/System/TimeSystem/DateTime.h"
 #include "engine/base/Log.h"
 #include "engine/base/Time.h"
 #include "protocol/Frames.h"
@@ -24,6 +25,7 @@ namespace {
 constexpr float timeToReconnect = 2;
 constexpr double longestSilence = 15;     // while the player waits for an answer, and for login and heartbeat
 constexpr double longestFrameWait = 0.5;  // real seconds
+constexpr double longestTimeLost = 5;     // by countdowns, which run on game time
 
 ProtoBufType IdOf(const google::protobuf::Message& message) {
   return static_cast<ProtoBufType>(ProtoBufConfigUtil::GetTypeByProtoBuf(message).value_or(0));
@@ -35,6 +37,8 @@ bool IsAnswer(const google::protobuf::Message& message, ProtoBufType request) {
   if (request == ProtoBufType::GetGuide) return IdOf(message) == ProtoBufType::ResGetGuide;
   return IdOf(message) == static_cast<ProtoBufType>(number & 0x7FFF);
 }
+
+double ClockLead() { return DateTime::UnixNow() - engine::Time::Now(); }
 
 }  // namespace
 
@@ -62,7 +66,7 @@ void NetWorkMgr::ConnectToServer() {
 
 void NetWorkMgr::ReConnectToServer() {
   if (isConnected) {
-    ReceiveMsg();
+    HideLoading();
     return;
   }
   if (IsCanLoading) ShowLoading();
@@ -80,7 +84,7 @@ void NetWorkMgr::Connect() {
       Deployment::Current(), Connection::Events{
                                  .opened = [this] { OnOpened(); },
                                  .received = [this](const google::protobuf::Message& message) { OnReceived(message); },
-                                 .unreadable = [this] { ReceiveMsg(); },
+                                 .unreadable = [this] { HideLoading(); },
                                  .lost = [this](const std::string& why) { OnLost(why); },
                              });
 }
@@ -98,7 +102,7 @@ void NetWorkMgr::CheckReconnection() {
   Timer::Cancel(reconnectionTimer);
   if (isConnected) return;
   if (IsCanLoading) {
-    ReceiveMsg();
+    HideLoading();
     UIManager::Instance().ShowUIForms("UIReconnection");
   } else if (connection) {
     reconnectionTimer = Timer::Register(this, timeToReconnect, [this] { CheckReconnection(); });
@@ -137,6 +141,7 @@ void NetWorkMgr::OnReceived(const google::protobuf::Message& message) {
 // What the reactions ask for is postponed too: so it follows the repeated requests, and equal questions leave once.
 void NetWorkMgr::OnLoggedIn() {
   ReportFailures();
+  AskAgain();
   isLoggedIn = true;
   for (Request& request : std::exchange(postponed, {})) Transmit(std::move(request));
 }
@@ -219,6 +224,10 @@ void NetWorkMgr::ShowLoading() {
 }
 
 void NetWorkMgr::ReceiveMsg() {
+  if (std::ranges::none_of(unanswered, [](const Request& one) { return one.options.isShowLoading; })) HideLoading();
+}
+
+void NetWorkMgr::HideLoading() {
   isLoading = false;
   UIManager::Instance().CloseUIForms("UILoadingView");
 }
@@ -240,7 +249,15 @@ void NetWorkMgr::Update() {
   }
   if (!isLoggedIn) return;
   ReportFailures();
+  clockLead = std::min(clockLead, ClockLead());
+  if (ClockLead() - clockLead > longestTimeLost) AskAgain();
   Balances::Update();
+}
+
+// Game time stands still while the game is in the background or the machine sleeps.
+void NetWorkMgr::AskAgain() {
+  clockLead = ClockLead();
+  engine::Guard("stale data", [] { EventCenter::Broadcast<EventMsgType::ServerDataStale>(); });
 }
 
 void NetWorkMgr::OnApplicationPause(bool paused) {

@@ -56,7 +56,7 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   void HeartBeatAction();
 
   void SendToServer(const google::protobuf::Message& message, SendOptions options);
-  // Takes the loading view away.
+  // Takes the loading view away, unless another request still needs it.
   void ReceiveMsg();
 
   void Awake() override;
@@ -86,7 +86,9 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   void Postpone(Request request);
   void ReportFailures();
   void ShowLoading();
+  void HideLoading();
   bool IsServerSilent() const;
+  void AskAgain();
 
   std::unique_ptr<Connection> connection;
   bool isConnected = false;
@@ -101,6 +103,7 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
 
   bool isLoading = false;  // the player waits for an answer
   double lastSign = 0;     // when the wait began or the server last said something
+  double clockLead = 0;    // how far the clock was ahead of game time when the server was last asked for everything
 
   // Where game time doesn't follow the real one, frames wait for the answer to the last request.
   struct Awaited {

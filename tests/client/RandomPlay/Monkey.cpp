@@ -273,10 +273,10 @@ void Monkey::SkipTime() {
     return game.JumpToHour(23.999);
   }
   const int minutes = Below(2) ? Below(60) : Below(48 * 60);
-  Note("is away for " + std::to_string(minutes) + " minutes");
-  game.local->server->Drop();
-  LocalServer::Settle();
-  game.JumpClock(minutes * 60);
+  constexpr const char* ways[] = {"in the background", "disconnected", "asleep"};
+  const int way = Below(std::size(ways));
+  Note(std::string("is ") + ways[way] + " for " + std::to_string(minutes) + " minutes");
+  game.LeaveFor(minutes * 60, static_cast<Play::Absence>(way));
 }
 
 void Monkey::LoseRequest() {

@@ -170,9 +170,9 @@ TEST_F(ExploreRules, SomeTeamsBringATicket) {
   EXPECT_EQ(player.Count(ticket), announced);
 }
 
-TEST_F(ExploreRules, ThreeSpeedUpsADayArePaidEvenWhenTheTimeIsUp) {
+TEST_F(ExploreRules, ThreeSpeedUpsADayArePaidWhileTheTeamIsOut) {
   const uint64_t diamonds = player.Count(Player::Diamond);
-  for (const double wait : {0, 60, 7200}) {
+  for (const double wait : {0, 60, 7199}) {
     Send(Start(1, {1}));
     Wait(wait);
     EXPECT_EQ(Refusal(Settle(1, true)), Granted);
@@ -184,6 +184,9 @@ TEST_F(ExploreRules, ThreeSpeedUpsADayArePaidEvenWhenTheTimeIsUp) {
   EXPECT_EQ(Refusal(Settle(1, true)), protoDef::exploreSettleAdLimit);
   NextDay();
   EXPECT_EQ(Info().adremaining(), 0u);
+  EXPECT_EQ(Refusal(Settle(1, true)), protoDef::exploreTeamUnSettle);
+  EXPECT_EQ(Refusal(Settle(1, false)), Granted);
+  Send(Start(1, {1}));
   EXPECT_EQ(Refusal(Settle(1, true)), Granted);
 }
 

@@ -4,6 +4,7 @@
 #include "protocol/eCommerce.pb.h"
 
 void NetWorkRequest::GetEComGoods() { SendRepeatableWithLoading(protoDef::getECommerceGoods()); }
+void NetWorkRequest::RenewEComGoods() { SendRepeatable(protoDef::getECommerceGoods()); }
 
 void NetWorkRequest::EcomBuy(int32_t itemID, int32_t number, QuenmarkConfig::DiscountType type) {
   protoDef::eCommerceBuy request;

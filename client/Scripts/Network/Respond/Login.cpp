@@ -74,7 +74,10 @@ static void RspHeartBeat(const protoDef::heartBeat& answer) {
   EventCenter::Broadcast<EventMsgType::GDPChange>();
 }
 
-static void RspNewDay(const protoDef::newDay&) { EventCenter::Broadcast<EventMsgType::NextDayNotify>(); }
+static void RspNewDay(const protoDef::newDay&) {
+  EventCenter::Broadcast<EventMsgType::NextDayNotify>();
+  EventCenter::Broadcast<EventMsgType::ServerDataStale>();
+}
 
 static const Handlers loginHandlers{RspLogin, RspHeartBeat, RspNewDay};
 

@@ -10,7 +10,7 @@ namespace NetWorkRespond {
 static UIIslandDevelopmentModel& Island() { return UIIslandDevelopmentController::Instance().model; }
 
 static void ResGetIslandInfo(const protoDef::resGetIslandInfo& answer) {
-  const bool isFirst = Island().Level == 0;
+  const bool isFirst = Island().Level == 0 || Island().isGetGold > answer.islandgoldflag();
   Island().ResGetIslandInfo(answer);
   UIIslandDevelopmentController::Instance().RedrawOpenIsland(isFirst);
 }

@@ -10,7 +10,7 @@
 
 void EggModel::Init() {
   define = &ConfigHelper::tableConfig->Egg.at(0);
-  EventCenter::AddListener<EventMsgType::NextDayNotify, &EggModel::GetData>(this);
+  EventCenter::AddListener<EventMsgType::ServerDataStale, &EggModel::GetData>(this);
   GetData();
 }
 

@@ -64,7 +64,7 @@ void BeautyContestController::Init() {
   beautyModel = std::make_unique<UIBeautyContestModel>();
   AddUpdateEventListener();
   NetWorkRequest::GetBeautyContestTimes();
-  EventCenter::AddListener<EventMsgType::NextDayNotify, &NetWorkRequest::GetBeautyContestTimes>();
+  EventCenter::AddListener<EventMsgType::ServerDataStale, &NetWorkRequest::GetBeautyContestTimes>();
 }
 
 int32_t BeautyContestController::GetAdsAddition() {

@@ -87,7 +87,8 @@ EcomModel::EcomModel() {
   CheckDot();
   RefreshAdsRestoreTime();
   EventCenter::AddListener<EventMsgType::BuffTimeRefresh, &EcomModel::RefreshAdsRestoreTime>(this);
-  EventCenter::AddListener<EventMsgType::NextDayNotify, NetWorkRequest::GetEcomCount>();
+  EventCenter::AddListener<EventMsgType::ServerDataStale, NetWorkRequest::GetEcomCount>();
+  EventCenter::AddListener<EventMsgType::ServerDataStale, &EcomModel::RenewMarket>(this);
   NetWorkRequest::GetEcomCount();
 }
 
@@ -169,6 +170,10 @@ void EcomModel::StartSpecRefreshTimer(int32_t time) {
     MarketDesController::Instance().RefreshTime(seconds);
   };
   StartCountdown(refreshTimer, time, show, NetWorkRequest::GetEComGoods);
+}
+
+void EcomModel::RenewMarket() {
+  if (refreshTimer) NetWorkRequest::RenewEComGoods();
 }
 
 // The warehouse

@@ -61,6 +61,7 @@ class EcomModel : public BaseModel {
   QuenmarkConfig::MarketType MoveOf(int32_t specialtyId) const;
 
   void StartSpecRefreshTimer(int32_t time);
+  void RenewMarket();
   void OnCompleteLift();
   void StartLiveNumTimer(int32_t time);
   void CheckDot() const;

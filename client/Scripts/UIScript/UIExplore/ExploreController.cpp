@@ -26,6 +26,7 @@ void ExploreController::Init() {
   _settlePath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::MerchantClear);
   _auctionPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::MerchantAuction);
   EventCenter::AddListener<EventMsgType::ExploreIsDone, &ExploreController::OnExploreIsDone>(this);
+  EventCenter::AddListener<EventMsgType::ServerDataStale, &ExploreController::Renew>(this);
   CheckExploreDone();
 }
 
@@ -67,6 +68,16 @@ void ExploreController::RefreshViews() {
 void ExploreController::EndWelcome() {
   constexpr int32_t welcomeStep = 13005;
   TutorialController::Instance().ReportStep(welcomeStep);
+}
+
+void ExploreController::Renew() {
+  ExplorerModel.RenewData([this] {
+    if (IsShown(UIExplore)) UIExplore->RefreshView();
+    if (IsShown(UIExploreMember)) UIExploreMember->Refresh();
+    ExplorerModel.GetFreeExplorers();
+    if (UIDispatch* dialog = DispatchController::Instance().UIDispatch; IsShown(dialog)) dialog->RefreshChoseMember();
+    CheckDot();
+  });
 }
 
 void ExploreController::Recover() {

@@ -27,6 +27,8 @@ class ExploreController : public BaseController<ExploreController> {
   void CheckDot();
   // Asks the server for the roster, and then redraws the forms that show it.
   void Reload();
+  // The same while the forms are in use.
+  void Renew();
   // After a request that was refused or lost: frees the buttons that waited for its answer, and reloads.
   void Recover();
 

@@ -75,13 +75,20 @@ const ExplorerList& ExplorerModel::GetIsWorkingExplorer() {
 
 void ExplorerModel::LoadData(std::function<void()> loadDataCallBack) {
   Clear();
+  RenewData(std::move(loadDataCallBack));
+}
+
+void ExplorerModel::RenewData(std::function<void()> loadDataCallBack) {
   LoadDataCallBack = std::move(loadDataCallBack);
   NetWorkRequest::GetExploreInfo();
 }
 
 void ExplorerModel::ResLoadData(const protoDef::resGetExploreTeamMember& answer) {
-  Clear();  // two reloads may have been in flight
-  for (const auto& member : answer.members()) CreatExplorer(member.explorer(), member.memberid(), member.quality());
+  auto known = std::exchange(AllExplorerDic, {});
+  Clear();
+  for (const auto& member : answer.members()) {
+    CreatExplorer(member.explorer(), member.memberid(), member.quality(), known[member.memberid()]);
+  }
   for (const auto& team : answer.teams()) CreatExploreTeam(team);
   const int64_t allowed = ConfigHelper::General(QuenmarkConfig::GeneralType::Explore).Int_Arg0;
   const int64_t used = answer.adremaining();
@@ -148,6 +155,7 @@ void ExplorerModel::ResEndWorkExplorer(const protoDef::resSettleExplore& answer)
 }
 
 void ExplorerModel::Clear() {
+  for (const auto& [id, team] : AllTeamsDic) team->timer->Cancel();
   AllExplorerDic.clear();
   AllTeamsDic.clear();
   IsWorkingExplorerList.clear();
@@ -162,12 +170,14 @@ std::shared_ptr<Explorer> ExplorerModel::FindExplorer(uint32_t explorerID) const
 }
 
 // One that the tables don't know can't be shown, and is left out.
-std::shared_ptr<Explorer> ExplorerModel::CreatExplorer(uint32_t typeID, uint32_t memberId, uint32_t qualityID) {
+std::shared_ptr<Explorer> ExplorerModel::CreatExplorer(uint32_t typeID, uint32_t memberId, uint32_t qualityID,
+                                                       std::shared_ptr<Explorer> known) {
   const auto* kind = ConfigHelper::tableConfig->GetExplorerByExplorerID(static_cast<int32_t>(typeID));
   if (!kind) MyLog::LogError("Unknown kind of explorer {0}", typeID);
   const auto* quality = GetExplorerQualityDefine(qualityID);
   if (!kind || !quality) return nullptr;
-  const auto explorer = std::make_shared<Explorer>(Explorer{memberId, kind, quality});
+  const auto explorer = known ? std::move(known) : std::make_shared<Explorer>();
+  *explorer = {memberId, kind, quality};
   if (!AllExplorerDic.insert_or_assign(memberId, explorer).second) {
     MyLog::Log("创建一个探索者，字典里怎么可能会有这个ID，你要是看见这句话了，说明已经出错了");
   }

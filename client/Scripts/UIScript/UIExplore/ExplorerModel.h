@@ -21,7 +21,7 @@ class resStartExplore;
 class resUpgradeExploreMember;
 }  // namespace protoDef
 
-// A hired explorer. Roster, team and views share one object, until the next reload replaces it.
+// A hired explorer. Roster, team and views share one object until he is fired or the roster is emptied for a reload.
 struct Explorer {
   uint32_t ID = 0;
   const QuenmarkConfig::ExplorerDefine* ExplorerDefine = nullptr;  // the roster's explorers have both rows
@@ -65,7 +65,8 @@ class ExplorerModel : public BaseModel {
   const ExplorerList& GetFreeExplorers();
   const ExplorerList& GetIsWorkingExplorer();
 
-  void LoadData(std::function<void()> loadDataCallBack);  // the roster is empty until the answer
+  void LoadData(std::function<void()> loadDataCallBack);   // the roster is empty until the answer
+  void RenewData(std::function<void()> loadDataCallBack);  // it stays until then
   void HireExplorer(std::function<void(std::shared_ptr<Explorer>)> callBack);
   void UpgradeExplorer(const Explorer& explorer, std::function<void()> callBack);
   void FireExplorer(uint32_t explorerID, std::function<void()> callBack);
@@ -83,7 +84,8 @@ class ExplorerModel : public BaseModel {
   void CheckHireDot();
   void Clear();
   std::shared_ptr<Explorer> FindExplorer(uint32_t explorerID) const;  // null and an error line when there is none
-  std::shared_ptr<Explorer> CreatExplorer(uint32_t typeID, uint32_t memberId, uint32_t qualityID);
+  std::shared_ptr<Explorer> CreatExplorer(uint32_t typeID, uint32_t memberId, uint32_t qualityID,
+                                          std::shared_ptr<Explorer> known = nullptr);
   void CreatExploreTeam(const protoDef::exploreTeam& reported);
   void RemoveExplorer(uint32_t explorerID);
   void RemoveExploreTeam(uint32_t teamID);

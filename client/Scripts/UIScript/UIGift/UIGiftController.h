@@ -24,5 +24,9 @@ class UIGiftController : public BaseController<UIGiftController> {
   void EndOffer();  // closes button and pack
 
  private:
+  void StartTimer();
+  void CorrectTimeLeft();
+
+  double offerEnds = 0;  // Unix time
   std::shared_ptr<Timer> giftTimer;
 };

@@ -14,6 +14,6 @@ class UIIslandDevelopmentController : public BaseController<UIIslandDevelopmentC
 
   void Init() { model.Init(); }
   void AskOpenIslandView();
-  // Only the first information starts the claim that the opening has had to put off.
+  // The first information of a run or a day also starts the claim of the day's gold bars.
   void RedrawOpenIsland(bool isFirstInfo);
 };

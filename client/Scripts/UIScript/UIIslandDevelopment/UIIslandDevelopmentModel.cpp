@@ -45,7 +45,7 @@ void UIIslandDevelopmentModel::Init() {
   for (const ModuleType dot : {IslandUnlock, IslandGoldBar, IslandSuitPiece, IslandBuildingUpgrade}) {
     MenuController::Instance().SetDot(dot, false);
   }
-  EventCenter::AddListener<EventMsgType::NextDayNotify, &Model::GetIslandInfo>(this);
+  EventCenter::AddListener<EventMsgType::ServerDataStale, &Model::GetIslandInfo>(this);
   // The bars of the login may reach the ledger after the first information.
   EventCenter::AddListener<EventMsgType::IslandProp, &Model::CheckBuildingUpgradState>(this);
   if (UIPVEController::Instance().GetCurOrder() > 0) return WatchConditions();

@@ -17,6 +17,7 @@ void LuckDrawModel::Init() {
   _fullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::LuckyDraw);
   CheckTicketsCount();
   EventCenter::AddListener<EventMsgType::RaffleChanged, &LuckDrawModel::CheckTicketsCount>(this);
+  EventCenter::AddListener<EventMsgType::ServerDataStale, NetWorkRequest::GetLuckDrawCount>();
   NetWorkRequest::GetLuckDrawCount();
 }
 

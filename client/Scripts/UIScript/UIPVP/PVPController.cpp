@@ -51,7 +51,7 @@ ClaimButtons LadderClaim(const ClaimReport& report, const PVPModel::Rewards& rew
 
 void PVPModel::Init() {
   _fullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::CharmCity);
-  EventCenter::AddListener<EventMsgType::NextDayNotify, NetWorkRequest::PVPGetChallengeInfo>();
+  EventCenter::AddListener<EventMsgType::ServerDataStale, NetWorkRequest::PVPGetChallengeInfo>();
   NetWorkRequest::PVPGetChallengeInfo();
 }
 
@@ -112,6 +112,11 @@ PVPModel::Rewards PVPModel::GetStageRewardsByStageID() const {
   return {};
 }
 
+void PVPController::Init() {
+  PVPModel.Init();
+  EventCenter::AddListener<EventMsgType::ServerDataStale, &PVPController::CorrectTimeLeft>(this);
+}
+
 bool PVPController::IsLadderShown() const { return UIPVP && UIPVP->node->ActiveInHierarchy(); }
 
 void PVPController::OnIntervalComplete() {
@@ -120,6 +125,10 @@ void PVPController::OnIntervalComplete() {
   charmCityTimer = Timer::RegisterInterval(
       nullptr, secondsLeft, [this] { ClosePVPView(); }, 1, [this] { ShowTimeLeft(); });
   ShowTimeLeft();
+}
+
+void PVPController::CorrectTimeLeft() {
+  if (charmCityTimer && !charmCityTimer->isDone()) OnIntervalComplete();
 }
 
 void PVPController::ShowTimeLeft() const {

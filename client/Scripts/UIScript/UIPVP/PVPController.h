@@ -49,13 +49,14 @@ class PVPController : public BaseController<PVPController> {
   ::PVPModel PVPModel;
   engine::Ref<::UIPVP> UIPVP;
 
-  void Init() { PVPModel.Init(); }
+  void Init();
   bool IsLadderShown() const;
   void OnIntervalComplete();  // starts the season's countdown anew
   void GetPVPEndRewards();    // the ladder opens when its pop-up has closed
   void GetCharmCityIntegralRewards(uint32_t integralID);
 
  private:
+  void CorrectTimeLeft();
   void ShowTimeLeft() const;
   void ClosePVPView() const;
 

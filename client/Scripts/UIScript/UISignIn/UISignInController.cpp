@@ -19,7 +19,7 @@
 
 void UISignInController::Init() {
   _fullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::SignIn);
-  EventCenter::AddListener<EventMsgType::NextDayNotify, NetWorkRequest::GetSignIn>();
+  EventCenter::AddListener<EventMsgType::ServerDataStale, NetWorkRequest::GetSignIn>();
   NetWorkRequest::GetSignIn();
 }
 

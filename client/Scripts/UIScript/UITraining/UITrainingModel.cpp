@@ -34,7 +34,7 @@ void TrainingInfo::TimeEndCallBack() {
 void UITrainingModel::Init() {
   EventCenter::AddListener<EventMsgType::ProductBuildingUnlock, &UITrainingModel::UpdatePetInfoList>(this);
   EventCenter::AddListener<EventMsgType::BuildingTransition, &UITrainingModel::OnBuildingTransition>(this);
-  AddApplicationPauseListener();
+  EventCenter::AddListener<EventMsgType::ServerDataStale, &UITrainingModel::GetTraining>(this);
   UpdatePetInfoList();
   GetTraining();
 }
@@ -58,11 +58,6 @@ void UITrainingModel::OnBuildingTransition(int32_t buildID) {
     if (pet->BuildingID != buildID) continue;
     std::erase_if(TrainingInfoDic, [&](const auto& entry) { return entry.second.BuildingTypeID == pet->BuildType; });
   }
-}
-
-// The countdowns run on game time, which stands still in the background.
-void UITrainingModel::MyApplicationPause(bool isPause) {
-  if (!isPause) GetTraining();
 }
 
 const TrainingInfo& UITrainingModel::AddTraining(uint32_t trainingID, uint32_t buildingID, uint32_t timeLeft) {

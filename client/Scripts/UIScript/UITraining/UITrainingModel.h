@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseModel.h"
-#include "client/Scripts/Manager/GameMgr.h"
 
 class Timer;
 namespace protoDef {
@@ -42,7 +41,7 @@ class TrainingInfo : public engine::Object {
 };
 
 // The pets, and the trainings as the server has told them. Grounds are numbered from 1.
-class UITrainingModel : public BaseModel, public IOnApplicationPause {
+class UITrainingModel : public BaseModel {
  public:
   std::map<int32_t, TrainingInfo> TrainingInfoDic;    // by ground
   std::vector<std::shared_ptr<PetInfo>> PetInfoList;  // in the order of the buildings
@@ -58,8 +57,6 @@ class UITrainingModel : public BaseModel, public IOnApplicationPause {
   void ResStartTraining(const protoDef::resStartTraining& answer);
   void SettleTraining(int32_t trainingID, std::function<void()> callBack);
   void ResSettleTraining(const protoDef::resSettleTraining& answer);
-
-  void MyApplicationPause(bool isPause) override;
 
  private:
   const TrainingInfo& AddTraining(uint32_t trainingID, uint32_t buildingID, uint32_t timeLeft);

@@ -225,6 +225,17 @@ TEST_F(Explore, TooFewDiamondsBuyNothing) {
   EXPECT_EQ(Purse().diamond, 29);
 }
 
+TEST_F(Explore, NobodyPaysForATeamThatIsBack) {
+  EnterAtLevel(*this, 1, TeamBackIn(3600));
+  const int32_t diamonds = Purse().diamond;
+  OnServer(TeamBackIn(0));
+  Press("diamondBtn");
+  RunUntilAnswered();
+  EXPECT_EQ(Purse().diamond, diamonds);
+  Press("rewardBtn");
+  CloseRewards(*this);
+}
+
 TEST_F(Explore, LateAnswersFillWhatWasOpenedMeanwhileOnce) {
   EnterAtLevel(*this, 2, TeamBackIn(3600));
   local->server->Delay(0.2);

@@ -67,6 +67,24 @@ TEST_F(TimeGift, EndsWithItsWindow) {
   EXPECT_FALSE(Find("btnGiftPacks"));
 }
 
+TEST_F(TimeGift, IsNotLeftOnOfferAfterItsWindow) {
+  EnterGame();
+  JumpToHour(12);
+  NetWorkRequest::GetGift();
+  RunUntilShown("btnGiftPacks");
+  LeaveFor(600, Absence::InBackground);
+  EXPECT_TRUE(Find("btnGiftPacks"));
+  LeaveFor(8 * 3600, Absence::Asleep);
+  EXPECT_FALSE(Find("btnGiftPacks"));
+
+  NetWorkRequest::GetGift();
+  Press("btnGiftPacks");
+  local->server->Refuse(ProtoBufType::ReceiveTimeGift, protoDef::timeGiftTimeErr);
+  Press("adsReceiveBtn");
+  RunUntilGone("UIGiftPacks");
+  EXPECT_FALSE(Find("btnGiftPacks"));
+}
+
 const DroppedRequest giftRequests[] = {
     {.name = "Pack",
      .request = ProtoBufType::ReceiveTimeGift,

@@ -88,6 +88,10 @@ void ReturnToIsland(Play& game) {
   guided::ClaimReward(game);
   EXPECT_EQ(game.TextOf("PropNumText"), "160");
   EXPECT_TRUE(game.Find("getRewardBtn"));
+
+  game.JumpToNextDay();
+  guided::ClaimReward(game);
+  EXPECT_EQ(game.TextOf("PropNumText"), "220") << "also while it is open";
 }
 
 TEST(IslandTest, OpensDuringPlayAndKeepsWhatWasBuilt) { PlayWithRestarts({OpenAndDevelop, ReturnToIsland}); }

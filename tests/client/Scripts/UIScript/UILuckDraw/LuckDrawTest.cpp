@@ -39,6 +39,9 @@ TEST_F(LuckDraw, AdvertsGiveThreeTicketsAndEachSpinOnePrize) {
   EXPECT_FALSE(Find("playAdsBtn")->Get<MyButton>()->Interactable());
   for (const bool skip : {true, false}) SpinWheel(*this, skip);
 
+  JumpToNextDay();
+  EXPECT_TRUE(Find("playAdsBtn")->Get<MyButton>()->Interactable());
+
   Press("startBtn");
   RunUntilShown("endBtn");
   UIManager::Instance().CloseAllUIToPopShow();  // as a story talk does

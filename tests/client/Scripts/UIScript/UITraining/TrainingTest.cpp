@@ -2,7 +2,6 @@
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "engine/app/App.h"
 #include "protocol/training.pb.h"
 #include "tables/BuildingTables.h"
 #include "tables/TableConfig.h"
@@ -115,9 +114,8 @@ TEST_F(Training, CatchesUpWithTheTimeInTheBackground) {
   });
   Open(*this);
   Train(*this, cow, 3);
-  engine::App::SendPause(true);
-  JumpClock(1800);
-  engine::App::SendPause(false);
+  LeaveFor(1800, Absence::InBackground);
+  Press("normalBtn");
   Press("Bubble3");
   RunUntil("the level has risen", [] { return Level(cow) == 5; });
 }
