@@ -5,7 +5,6 @@
 namespace NetWorkRespond {
 
 static void RspGetFlashAD(const protoDef::resGetFlashAD& answer) {
-  ReceiveMsg();
   UIDragonController::Instance().SetRequestIndex(answer.index());
 }
 

@@ -2,12 +2,15 @@
 
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
+#include "client/Scripts/UIScript/UIHeadBook/UIHeadBookView.h"
 #include "protocol/achievement.pb.h"
 
 namespace NetWorkRespond {
 
 static void ResGetAchievementBook(const protoDef::resGetAchievementBook& answer) {
-  UIHeadBookController::Instance().model.ResGetAchievementBook(answer);
+  UIHeadBookController& book = UIHeadBookController::Instance();
+  book.model.ResGetAchievementBook(answer);
+  if (book.view) book.view->Redraw();
 }
 
 static void ResAchievementBookReward(const protoDef::resAchievementBookReward&) {

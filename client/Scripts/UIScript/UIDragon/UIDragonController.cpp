@@ -74,6 +74,11 @@ void UIDragonController::RequestRewardAd(AdsType adsType) {
   SystemControl::Get<AdsSystem>()->ShowAds(adsType, [this] { NetWorkRequest::GetFlashADReward(RequestIndex); });
 }
 
+void UIDragonController::SetRequestIndex(uint32_t index) {
+  RequestIndex = index;
+  if (DragonView) DragonView->GetRewardsBtn->AllowClick();
+}
+
 void UIDragonController::OnRewardsConfirmed(uint32_t index) {
   RefreshTimer();
   const auto& offers = DragonSettings().RewardList_Arg0;

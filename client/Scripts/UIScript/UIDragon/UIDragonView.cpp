@@ -15,7 +15,7 @@ void UIDragonView::Awake() {
 void UIDragonView::SetViewToControl() { UIDragonController::Instance().DragonView = this; }
 
 void UIDragonView::Refresh() {
-  GetRewardsBtn->AllowClick();
+  GetRewardsBtn->PauseClick();  // until the offer is known
   NetWorkRequest::GetFlashAD();
 }
 

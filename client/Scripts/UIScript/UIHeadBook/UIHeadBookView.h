@@ -19,7 +19,9 @@ class UIHeadBookView : public UIBase {
   void Awake() override;
   void SetViewToControl() override;
   void Refresh() override;
+  void Redraw();  // after a change of the book; the list stays where it is
 
  private:
+  void ListPlaces();
   std::vector<std::shared_ptr<PetItemInfo>> places;  // null where a level's last row has none
 };

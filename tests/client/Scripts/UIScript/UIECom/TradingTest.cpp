@@ -152,7 +152,11 @@ static const DroppedRequest tradingRequests[] = {
            ChooseMost(game);
          },
      .send = [](Play& game) { game.Press("purchaseBtn"); },
-     .check = [](Play& game, bool arrived) { EXPECT_EQ(game.TextOf("whCapacityTxt"), arrived ? "50/50" : "0/50"); }},
+     .check =
+         [](Play& game, bool arrived) {
+           EXPECT_EQ(game.TextOf("whCapacityTxt"), arrived ? "50/50" : "0/50");
+           game.RunUntilGone("UISpecialtyPurchase");
+         }},
     {.name = "Lift",
      .request = ProtoBufType::ECommerceAdCapacity,
      .prepare = EnterMarket,
