@@ -48,6 +48,7 @@ static void RspFriendBuildTowerInfo(const protoDef::resGetFriendInfo& answer) {
          ReadTower(info.building()),
          info.buildingflag()});
   }
+  model.GetFriendBuildAvailableState(!model._cacheFriendData.empty());
   if (FriendController::Instance().IsViewShown()) return model.SetFriendData();
   model.BuildTowerFriendRespond();
 }

@@ -15,7 +15,10 @@ static void ResVipDailyReward(const protoDef::resVipDailyReward&) { Store().ResV
 static const Handlers storeHandlers{ResGetVipInfo, ResStoreBuy, ResVipBuy, ResVipDailyReward};
 
 // The dialog has checked the diamonds, which leaves the daily limit as the reason.
-static const Refusal soldOut(ProtoBufType::StoreBuy, [] { Message::PushKey("StoreSoldOut"); });
+static const Refusal soldOut(ProtoBufType::StoreBuy, [] {
+  Store().MarkSoldOut();
+  Message::PushKey("StoreSoldOut");
+});
 
 static const Failure storeFailures[] = {
     {ProtoBufType::StoreBuy, [] { Store().StoreBuyFailed(); }},

@@ -3,6 +3,7 @@
 #include "client/Scripts/UIScript/Rune/UIRuneView.h"
 #include "client/Scripts/UIScript/UIShowRewards/OneCloseButtonShowRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "engine/base/Math.h"
 #include "engine/scene/Node.h"
 
 namespace {
@@ -23,6 +24,15 @@ class ShowRuneReward : public OneCloseButtonShowRewards {
 float UIRuneController::RewardFactor(RuneType runeType) const {
   const RuneInfo* rune = model.GetRuneData(runeType);
   return rune && rune->GetState ? rune->RuneDefine->Reward : 1;
+}
+
+std::vector<QuenmarkConfig::RewardItem> UIRuneController::Raised(std::vector<QuenmarkConfig::RewardItem> rewards,
+                                                                 RuneType runeType) const {
+  const float factor = RewardFactor(runeType);
+  for (auto& reward : rewards) {
+    reward.ItemNumber = engine::ToInteger<int32_t>(factor * static_cast<float>(reward.ItemNumber));
+  }
+  return rewards;
 }
 
 void UIRuneController::ResRuneComplete(uint32_t order) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/Scripts/UIScript/Rune/UIRuneModel.h"
@@ -12,7 +13,7 @@ class UIRuneView;
 // player has achieved, and multiplies its rewards by its rune's factor:
 //
 //   UIRuneController::Instance().SetRuneData(RuneType::DailyTask, 1);
-//   ledger.AddItemMultiple(rewards, UIRuneController::Instance().RewardFactor(RuneType::DailyTask));
+//   ledger.AddItem(UIRuneController::Instance().Raised(row.RewardList, RuneType::DailyTask));
 class UIRuneController : public BaseController<UIRuneController> {
  public:
   using RuneType = QuenmarkConfig::RuneType;
@@ -26,6 +27,9 @@ class UIRuneController : public BaseController<UIRuneController> {
   void SetRuneData(RuneType runeType, int32_t num) { model.SetRuneData(runeType, num); }
   // The row's Reward once the rune is claimed; 1 until then.
   float RewardFactor(RuneType runeType) const;
+  // What the player gets and sees for these rewards.
+  std::vector<QuenmarkConfig::RewardItem> Raised(std::vector<QuenmarkConfig::RewardItem> rewards,
+                                                 RuneType runeType) const;
 
   // The server has granted a claim: gives the rewards and shows them.
   void ResRuneComplete(uint32_t order);

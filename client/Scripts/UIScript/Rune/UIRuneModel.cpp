@@ -37,7 +37,7 @@ void UIRuneModel::SetRuneData(RuneType runeType, int32_t num) {
   if (!rune || rune->isComplete || rune->GetState) return;
   const int64_t base = rune->RuneDefine->Target == QuenmarkConfig::TargetType::Add ? rune->Num : 0;
   SetProgress(*rune, base + num);
-  if (rune->isComplete) RedDotController::Instance().AddValue(_runeActiveDotPath, true, 1);
+  RenewDots();
 }
 
 void UIRuneModel::ResGetRuneInfo(const protoDef::resGetRuneInfo& answer) {
@@ -57,8 +57,7 @@ void UIRuneModel::ResGetRuneInfo(const protoDef::resGetRuneInfo& answer) {
     rune->GetState = told.reward();
     SetProgress(*rune, told.schedule());
   }
-  RedDotController::Instance().ChangeValue(_runeActiveDotPath, GetRuneRedPointState());
-  CheckCombineDot();
+  RenewDots();
 }
 
 void UIRuneModel::OnRuneComplete(const protoDef::onRuneComplete& push) {
@@ -98,8 +97,7 @@ void UIRuneModel::SetGetState(RuneType runeType) {
     Ledger().AddBaseIncomeRatio(rune->RuneDefine->Reward);
   }
   MarkClaimed(*rune);
-  RedDotController::Instance().AddValue(_runeActiveDotPath, false, 1);
-  CheckCombineDot();
+  RenewDots();
 }
 
 void UIRuneModel::ClaimFailed() {
@@ -117,9 +115,10 @@ void UIRuneModel::Reconnected() {
   ClaimFailed();
 }
 
-bool UIRuneModel::GetRuneRedPointState() const { return std::ranges::any_of(AllRuneDataDic, &RuneInfo::isComplete); }
-
-void UIRuneModel::CheckCombineDot() const {
+void UIRuneModel::RenewDots() const {
   const RuneInfo* all = GetRuneData(RuneType::All);
-  RedDotController::Instance().ChangeValue(_runeCombineDotPath, all && all->isComplete);
+  const bool combines = all && all->isComplete;
+  const auto complete = static_cast<int32_t>(std::ranges::count_if(AllRuneDataDic, &RuneInfo::isComplete));
+  RedDotController::Instance().ChangeValue(_runeActiveDotPath, complete - combines);
+  RedDotController::Instance().ChangeValue(_runeCombineDotPath, combines);
 }

@@ -47,11 +47,9 @@ class UIRuneModel {
   void ClaimFailed();                               // lets the player claim again
   void Reconnected();                               // the login's income includes all claims that were granted
 
-  bool GetRuneRedPointState() const;
-  void CheckCombineDot() const;
-
  private:
   RuneInfo* Find(RuneType runeType);
+  void RenewDots() const;
 
   std::vector<RuneInfo> AllRuneDataDic;
   std::string _runeActiveDotPath;

@@ -109,7 +109,6 @@ void BuildTowerModel::AnnounceNewFloors() const {
 }
 
 void BuildTowerModel::BuildTowerFriendRespond() {
-  GetFriendBuildAvailableState(!_cacheFriendData.empty());
   friendIndex = 0;
   if (!BuildTowerController::Instance().IsViewShown()) return;
   BuildTowerFriendData();

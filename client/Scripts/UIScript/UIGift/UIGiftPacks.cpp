@@ -45,7 +45,9 @@ void UIGiftPacks::SetGiftPacksView(int32_t index) {
   noonTimeTxt->SetText(rowOf(GeneralType::NoonGift)->String_Arg0);
   eveningTimeTxt->SetText(rowOf(GeneralType::EveningGift)->String_Arg0);
   Rewards.clear();
-  if (const auto* row = rowOf(static_cast<GeneralType>(index))) Rewards = row->RewardList_Arg0;
+  if (const auto* row = rowOf(static_cast<GeneralType>(index))) {
+    Rewards = UIRuneController::Instance().Raised(row->RewardList_Arg0, QuenmarkConfig::RuneType::TimeGift);
+  }
   for (size_t i = 0; i < giftItems.size(); ++i) {
     giftItems[i]->node->SetActive(i < Rewards.size());
     if (i < Rewards.size()) giftItems[i]->ItemSetRewardNoIncome(Rewards[i]);
@@ -65,9 +67,8 @@ void UIGiftPacks::GetRewardsCallBack() {
   popUps.AddForm<GiftPacksRewards>(
       Rewards, [&popUps, rewards = Rewards] { popUps.UIShowRewardsView->ShowRewardEffect(rewards); });
   popUps.ShowForm(false);
-  UIRuneController& runes = UIRuneController::Instance();
-  Ledger().AddItemMultiple(Rewards, runes.RewardFactor(QuenmarkConfig::RuneType::TimeGift));
-  runes.SetRuneData(QuenmarkConfig::RuneType::TimeGift, 1);
+  Ledger().AddItem(Rewards);
+  UIRuneController::Instance().SetRuneData(QuenmarkConfig::RuneType::TimeGift, 1);
   SDKTool::OnAdsModuleActived(QuenmarkConfig::FucntionModuleType::DailyGift);
   SDKTool::OnPropOutPutEvent("早中晚礼包获得道具", Rewards);
   SDKTool::OnCurrencyOutPutEvent("早中晚礼包获得货币", "", Rewards);

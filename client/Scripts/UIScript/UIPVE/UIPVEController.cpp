@@ -79,7 +79,8 @@ void UIPVEController::GetSuccessRewards() {
 
 void UIPVEController::GetFailureRewards() {
   isStageUnderWay = false;
-  ShowRewardPopUp<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("PKFauilureStr"),
+  const char* advice = model->IsSupervisorMissing() ? "PVEIdleSupervisors" : "PKFauilureStr";
+  ShowRewardPopUp<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get(advice),
                                              Localization::Get("PKFailureLinesStr"));
 }
 

@@ -20,10 +20,6 @@ COMPONENT(UIPVEPanelInfo, UIBase, FIELD(titleText), FIELD(otherPowerText), FIELD
           FIELD(selfPowerText), FIELD(avater), FIELD(AvaterBtn), FIELD(PowerAdditionText), FIELD(plotBtn),
           FIELD(closeBtn), FIELD(PetListPartent))
 
-static std::string AllPowerText(int64_t power) {
-  return Localization::Get("AllPower", TokenNum(power).TokenCountText());
-}
-
 void UIPVEPanelInfo::Awake() {
   UIBase::Awake();
   UIUtils::ButtonAddListener(plotBtn, [this] { OnClick(); });
@@ -49,7 +45,7 @@ void UIPVEPanelInfo::Refresh() {
   } else if (stage) {
     NPCAvater->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(stage->npc_head_pic));
     titleText->SetText(stage->PointName);
-    otherPowerText->SetText(AllPowerText(stage->Power));
+    otherPowerText->SetText(Localization::Get("AllPower", stage->Power));
   }
 }
 
@@ -65,7 +61,8 @@ void UIPVEPanelInfo::UpdateAvater() {
   avater->node->SetActive(supervisor != nullptr);
   if (supervisor) avater->SetSprite(supervisor->resultImg);
   PowerAdditionText->SetText(supervisor ? Localization::Get("PVEPowerAddition", FloatTools::PercentText(PowerAddition))
-                                        : "");
+                             : model.IsSupervisorMissing() ? Localization::Get("PVEIdleSupervisors")
+                                                           : "");
   SetPetInfo();
 }
 
@@ -80,7 +77,7 @@ void UIPVEPanelInfo::SetPetInfo() {
     cell->Find("Image/Avater")->Get<engine::Image>()->SetSprite(pets[i].Avater);
     selfPower += pets[i].Power;
   }
-  selfPowerText->SetText(AllPowerText(selfPower));
+  selfPowerText->SetText(Localization::Get("AllPower", selfPower));
 }
 
 void UIPVEPanelInfo::OnClick() {

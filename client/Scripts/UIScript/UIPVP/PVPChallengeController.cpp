@@ -62,6 +62,7 @@ void PVPChallengeController::RspRevengeData(const protoDef::resPvpPK& result) {
 void PVPChallengeController::StartFight(const PlayerCard& rival, uint32_t power, const protoDef::resPvpPK& result) {
   PvPChallengeModel.isChallenge = result.victory();
   PvPChallengeModel.pvpChange = result.change();
+  PvPChallengeModel.cacheSelfPKData = result.info();
   Season().SetPVPInfo(result.info());
   if (UIPVPChallenge) UIPVPChallenge->PKGo->SetPKChallengePlayerData(rival, TokenNum(int64_t{power}));
   if (AudioManager* audio = AudioManager::Instance()) audio->LongMusicCheckTrigger("UIBeautyContestView");
@@ -69,7 +70,7 @@ void PVPChallengeController::StartFight(const PlayerCard& rival, uint32_t power,
 }
 
 void PVPChallengeController::PKEnd() const {
-  const protoDef::pvpInfo& standing = Season().PVPInfo;
+  const protoDef::pvpInfo& standing = PvPChallengeModel.cacheSelfPKData;
   const CharmCityPKResult result{.isVictory = PvPChallengeModel.isChallenge,
                                  .name = OwnCard().nickName,
                                  .rank = FloatTools::ToInt32(standing.rank()),

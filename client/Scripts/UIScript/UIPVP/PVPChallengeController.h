@@ -20,6 +20,7 @@ struct PvPChallengeModel {
   PlayerCard revengeTarget;                  // and of the last revenge
   bool isChallenge = false;                  // the last fight was won
   int32_t pvpChange = 0;                     // its points
+  protoDef::pvpInfo cacheSelfPKData;         // and the standing that it brought
 };
 
 // Fights of the ladder. The server decides; its answer counts at once, and the battle is played afterwards.

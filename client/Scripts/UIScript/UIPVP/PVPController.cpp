@@ -12,6 +12,8 @@
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
+#include "client/Scripts/UIScript/UIPK/UIPKContorller.h"
+#include "client/Scripts/UIScript/UIPVP/PVPChallengeController.h"
 #include "client/Scripts/UIScript/UIPVP/UIPVP.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
@@ -135,9 +137,14 @@ void PVPController::ShowTimeLeft() const {
   if (UIPVP) UIPVP->RefreshEndTimeView(charmCityTimer->SecondsLeft());
 }
 
-void PVPController::ClosePVPView() const {
+// A fight and its result are seen to their end first.
+void PVPController::ClosePVPView() {
+  if (UIPKContorller::Instance().IsFighting() || UIShowRewardsController::Instance().IsShowing) {
+    charmCityTimer = Timer::Register(nullptr, 1, [this] { ClosePVPView(); });
+    return;
+  }
   TutorialController::Instance().DefeatDone();
-  if (!IsLadderShown()) return;
+  if (!IsLadderShown() && !PVPChallengeController::Instance().IsViewShown()) return;
   if (UIMenu* menu = MenuController::Instance().menuView) menu->OnBuildingClicked();
   UIManager::Instance().CloseAllUIToPopShow();
   Message::PushKey("PVPSeasonOver");

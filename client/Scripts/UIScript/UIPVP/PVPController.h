@@ -58,7 +58,7 @@ class PVPController : public BaseController<PVPController> {
  private:
   void CorrectTimeLeft();
   void ShowTimeLeft() const;
-  void ClosePVPView() const;
+  void ClosePVPView();
 
   std::shared_ptr<Timer> charmCityTimer;
 };

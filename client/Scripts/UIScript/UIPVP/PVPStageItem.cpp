@@ -8,6 +8,7 @@
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/Network/Request/UIPVP.h"
+#include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIPVP/PVPController.h"
 #include "engine/scene/Type.h"
 #include "tables/TokenNum.h"
@@ -37,7 +38,7 @@ void PVPIntegralItem::SetData(int32_t integral, int32_t integralID, const Quenma
   imgCheck->SetActive(isReached && !isClaimed);
   getRewardGo->SetActive(isClaimed);
   boxEffectObj->SetActive(!isClaimed);
-  btnProgressReward->SetInteractable(isReached);
+  btnProgressReward->SetInteractable(isReached && !isClaimed);
   UIUtils::ButtonAddListener(btnProgressReward, [integralID] { NetWorkRequest::PVPIntegralReward(integralID); });
 }
 
@@ -50,7 +51,7 @@ void PVPStageItem::Init(const QuenmarkConfig::CharmCityStageDataDefine& stage, i
   txtStageTitleName->SetText(stage.stageTitleName);
   txtStageNumber->SetText(ToText(stage.StageID));
   trophyAnim->node->Get<engine::Image>()->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(stage.iconTrophy));
-  ShowSeasonRewards(stage.StageRewardList);
+  ShowSeasonRewards(UIRuneController::Instance().Raised(stage.StageRewardList, QuenmarkConfig::RuneType::PVP));
   for (size_t i = 0; i < milestones.size(); ++i) {
     milestones[i]->SetData(stage.Integral.at(i), stage.IntegralID.at(i), stage.IntegralRewardList.at(i));
   }

@@ -71,7 +71,7 @@ void UIPVPChallenge::Awake() {
 void UIPVPChallenge::SetViewToControl() { PVPChallengeController::Instance().UIPVPChallenge = this; }
 
 void UIPVPChallenge::Refresh() {
-  powerTxt->SetText(ConvertTokenTools::ConverToString(LadderPower()));
+  powerTxt->SetText(ToText(LadderPower()));
   SetTargetData();
   PKGo->SetPKPlayerData(PVPChallengeController::OwnCard());
   addChallengeNumBtn->AllowClickIf(Season().PVPInfo.limit() < QuenmarkConfig::mostLadderChallenges);

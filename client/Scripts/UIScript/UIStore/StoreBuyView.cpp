@@ -47,7 +47,10 @@ void StoreBuyView::Refresh() {
   RefreshSureBtn();
 }
 
-void StoreBuyView::RefreshSureBtn() { SureBtn->AllowClickIf(!UIStoreController::Instance().model.IsBuying()); }
+void StoreBuyView::RefreshSureBtn() {
+  const UIStoreModel& store = UIStoreController::Instance().model;
+  SureBtn->AllowClickIf(storeDefine && !store.IsBuying() && !store.IsSoldOut(*storeDefine));
+}
 
 void StoreBuyView::SureBtnClick() {
   if (!storeDefine) return;

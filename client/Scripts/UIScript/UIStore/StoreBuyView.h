@@ -21,7 +21,7 @@ class StoreBuyView : public UIBase {
   void Awake() override;
   void SetViewToControl() override;
   void Refresh() override;
-  void RefreshSureBtn();  // off while a purchase waits for its answer
+  void RefreshSureBtn();  // off while a purchase waits for its answer, and for what is sold out
 
  private:
   void SureBtnClick();

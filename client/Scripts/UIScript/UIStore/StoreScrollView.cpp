@@ -29,6 +29,15 @@ void StoreItem::SetData(const QuenmarkConfig::StoreDefine* row) {
   TagText->SetText(row->Tag);
   CostTypeIcon->SetSprite(UIStoreController::Instance().view->IconOf(row->CostType));
   Price->SetText(row->CostType == QuenmarkConfig::CostType::AD ? Localization::Get("StoreFree") : StorePriceText(*row));
+  RefreshButton();
+}
+
+void StoreItem::RefreshButton() {
+  if (define) BuyButton->AllowClickIf(!UIStoreController::Instance().model.IsSoldOut(*define));
+}
+
+void StoreScrollView::RefreshButtons() const {
+  for (StoreItem* item : node->GetAllInChildren<StoreItem>()) item->RefreshButton();
 }
 
 void StoreScrollView::Awake() {

@@ -20,10 +20,12 @@ class StoreItem : public engine::Component {
 
   void Awake() override;
   void SetData(const QuenmarkConfig::StoreDefine* row);  // null hides the cell
+  void RefreshButton();                                  // grey while the row is sold out
 };
 
 // All that the store sells but the VIP card, in sections: diamonds, production, props.
 class StoreScrollView : public MyScrollViewBase<const QuenmarkConfig::StoreDefine*> {
  public:
   void Awake() override;
+  void RefreshButtons() const;
 };

@@ -7,6 +7,7 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/UIStore.h"
 #include "client/Scripts/UIScript/UIStore/StoreBuyView.h"
+#include "client/Scripts/UIScript/UIStore/StoreScrollView.h"
 #include "client/Scripts/UIScript/UIStore/StoreVIPView.h"
 #include "client/Scripts/UIScript/UIStore/UIStoreController.h"
 #include "client/Scripts/UIScript/UIStore/UIStoreView.h"
@@ -33,15 +34,34 @@ void UIStoreModel::GroupRows() {
 
 void UIStoreModel::RefreshData() {
   vipData.isGetRewards = false;
+  soldToday.clear();
+  RefreshButtons();
   GetVIPInfo();
 }
 
 void UIStoreModel::StoreBuy(uint32_t itemID, uint32_t number, Callback callBack) {
   StoreBuyCallBack = std::move(callBack);
+  lastBought = static_cast<int32_t>(itemID);
   NetWorkRequest::StoreBuy(itemID, number);
 }
 
-void UIStoreModel::ResStoreBuy() { RunOnce(StoreBuyCallBack); }
+void UIStoreModel::ResStoreBuy() {
+  MarkSoldOut();
+  RunOnce(StoreBuyCallBack);
+}
+
+void UIStoreModel::MarkSoldOut() {
+  const auto* row = ConfigHelper::tableConfig->GetStoreByID(lastBought);
+  if (!row || row->CostType == QuenmarkConfig::CostType::Diamond) return;
+  soldToday.insert(row->ID);
+  RefreshButtons();
+}
+
+void UIStoreModel::RefreshButtons() const {
+  const UIStoreController& store = UIStoreController::Instance();
+  if (store.view) store.view->storeScrollView->RefreshButtons();
+  if (store.buyView) store.buyView->RefreshSureBtn();
+}
 
 void UIStoreModel::StoreBuyFailed() {
   StoreBuyCallBack = nullptr;

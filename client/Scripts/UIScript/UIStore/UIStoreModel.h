@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseModel.h"
@@ -40,6 +41,9 @@ class UIStoreModel : public BaseModel {
   bool IsBuying() const { return StoreBuyCallBack != nullptr; }
   void ResStoreBuy();
   void StoreBuyFailed();
+  // A row that costs no diamonds is sold once a day. It counts as sold from its purchase or its refusal on.
+  bool IsSoldOut(const QuenmarkConfig::StoreDefine& row) const { return soldToday.contains(row.ID); }
+  void MarkSoldOut();  // the row of the last purchase
 
   void GetVIPInfo(Callback callBack = {});  // without a callback, one that is waiting stays
   void ResGetVipInfo(const protoDef::resGetVipInfo& answer);
@@ -53,7 +57,10 @@ class UIStoreModel : public BaseModel {
  private:
   void GroupRows();
   void RefreshData();
+  void RefreshButtons() const;
 
+  int32_t lastBought = 0;
+  std::set<int32_t> soldToday;
   Callback GetVIPInfoCallBack;
   Callback StoreBuyCallBack;
   Callback VipBuyCallBack;

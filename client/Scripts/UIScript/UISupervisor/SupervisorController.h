@@ -98,7 +98,7 @@ class SupervisorController : public BaseController<SupervisorController> {
   UISpvsrCharacter* GetUISpvsrCharacterByID(int32_t spvsrID) const;  // null unless its page is shown
   void SetLevelRelatedProperties(UISpvsrCharacter& card, const Supervisor& supervisor) const;
   void SetUnlockRelatedProperties(UISpvsrCharacter& card, const Supervisor& supervisor) const;
-  void CheckTargetSpvsrRedDot(UISpvsrCharacter& card, Supervisor& supervisor) const;
+  bool HasRedDot(Supervisor& supervisor) const;
   bool CheckTargetSpvsrUpgradeState(Supervisor& supervisor) const;  // renews and returns `CanUpgrade`
 
   // Adds the counts of `addedList` to the same items in `originList` and appends the others, which alone stay in

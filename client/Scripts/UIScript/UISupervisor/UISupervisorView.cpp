@@ -75,7 +75,14 @@ void UISupervisorView::Refresh() {
   UpdateUnlockNumber();
   loopListView->Init(CountPages(supervisorList.size(), ConstDefine::pageSize),
                      [this](auto&, int page) { return OnGetItemByIndex(page); });
+  if (!isPicker) ShowFirstDot();
   pageDots->Follow(*loopListView);
+}
+
+void UISupervisorView::ShowFirstDot() {
+  const auto hasDot = [](Supervisor* spvsr) { return SupervisorController::Instance().HasRedDot(*spvsr); };
+  const auto found = std::ranges::find_if(supervisorList, hasDot);
+  if (found != supervisorList.end()) JumpPage(GetSpvsrPage((*found)->ID));
 }
 
 // The greatest bonus comes first, or in the plain roster the owned ones; then the higher rank, then the lower id.
@@ -128,12 +135,10 @@ void UISupervisorView::FillCard(UISpvsrCharacter& card, Supervisor& supervisor) 
   const PickerBonus* bonus = BonusFor(idType);
   card.selfbtn->node->SetActive(!bonus);
   card.property->node->Parent()->SetActive(bonus != nullptr);
+  card.redDot->SetActive(!bonus && roster.HasRedDot(supervisor));
   if (bonus) {
-    card.redDot->SetActive(false);
     card.proTxt->SetText(Localization::Get(bonus->labelKey));
     card.property->SetText(FloatTools::StandardizedPercentValue((supervisor.*bonus->value)()));
-  } else {
-    roster.CheckTargetSpvsrRedDot(card, supervisor);
   }
   UIUtils::ButtonAddListener(card.multiFuncBtn, [this, id = supervisor.ID] { OnMultiFuncBtnClicked(isOnID, id); });
 }

@@ -34,10 +34,10 @@ void UITaskController::GetTaskItemRewards(int32_t taskType) {
 
   constexpr auto rune = QuenmarkConfig::RuneType::DailyTask;
   UIRuneController& runes = UIRuneController::Instance();
-  const RewardItemList& rewards = task->define->RewardList;
+  const RewardItemList rewards = runes.Raised(task->define->RewardList, rune);
   runes.SetRuneData(rune, 1);
   PlayShortSound("get_item_2");
-  Ledger().AddItemMultiple(rewards, runes.RewardFactor(rune));
+  Ledger().AddItem(rewards);
   SDKTool::OnPropOutPutEvent("每日任务获得道具", rewards);
   SDKTool::OnCurrencyOutPutEvent("每日任务获得货币", "", rewards);
   UITaskModel.CheckDot();

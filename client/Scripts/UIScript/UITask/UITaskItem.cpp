@@ -4,6 +4,7 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/Network/Request/UITask.h"
+#include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UITask/UITaskModel.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Label.h"
@@ -21,7 +22,8 @@ void UITaskItem::InitTaskItem(const UITaskItemData& data) {
   desc->SetText(row.desc);
   progress->SetFillAmount(static_cast<float>(data.CurrentProgress) / static_cast<float>(data.TotalProgress));
   progressText->SetText(Localization::Get("ProgressTip", data.CurrentProgress, data.TotalProgress));
-  txtRewardsNum->SetText(row.RewardList.empty() ? "" : std::to_string(row.RewardList[0].ItemNumber));
+  const auto rewards = UIRuneController::Instance().Raised(row.RewardList, QuenmarkConfig::RuneType::DailyTask);
+  txtRewardsNum->SetText(rewards.empty() ? "" : std::to_string(rewards[0].ItemNumber));
   UIUtils::ButtonAddListener(myButton, [taskType = data.taskType] { NetWorkRequest::CompleteDailyTask(taskType); });
   ChangeButtonFlag(data.Flag());
   redPoint->SetActive(data.BeGetStatus);

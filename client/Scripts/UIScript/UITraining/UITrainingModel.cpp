@@ -29,6 +29,7 @@ void TrainingInfo::TimeEndCallBack() {
   TimeLeft = 0;
   TrainFinish = true;
   EventCenter::Broadcast<EventMsgType::TrainingTimeUp>(TrainGroundID);
+  EventCenter::Broadcast<EventMsgType::TrainingRedDot>();
 }
 
 void UITrainingModel::Init() {
@@ -58,6 +59,7 @@ void UITrainingModel::OnBuildingTransition(int32_t buildID) {
     if (pet->BuildingID != buildID) continue;
     std::erase_if(TrainingInfoDic, [&](const auto& entry) { return entry.second.BuildingTypeID == pet->BuildType; });
   }
+  EventCenter::Broadcast<EventMsgType::TrainingRedDot>();
 }
 
 const TrainingInfo& UITrainingModel::AddTraining(uint32_t trainingID, uint32_t buildingID, uint32_t timeLeft) {

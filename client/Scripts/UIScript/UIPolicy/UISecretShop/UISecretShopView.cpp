@@ -7,6 +7,7 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UICommon/PageDots.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
@@ -80,8 +81,11 @@ void UISecretShopView::SetInfoPanel(int32_t itemID) {
 
 void UISecretShopView::OnBuyBtnClicked() {
   if (!SecretShop().OnBuyBtnClicked()) return;
-  MyLog::Log("购买物品id为：{0}", SecretShop().curSelectedItemID);
-  UIManager::Instance().ShowUIForms("UIShopItemPurchase", SecretShop().curSelectedItemID);
+  const int32_t itemID = SecretShop().curSelectedItemID;
+  const auto* row = SecretShop().GetItemInfoByID(itemID);
+  if (row && !Ledger().ConsumeDiamond(row->Cost, false)) return;
+  MyLog::Log("购买物品id为：{0}", itemID);
+  UIManager::Instance().ShowUIForms("UIShopItemPurchase", itemID);
 }
 
 void UISecretShopView::OnCloseBtnClicked() {

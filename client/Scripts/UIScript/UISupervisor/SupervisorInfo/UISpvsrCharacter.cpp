@@ -59,7 +59,6 @@ void SupervisorController::SetUnlockRelatedProperties(UISpvsrCharacter& card, co
   if (tag) card.description->SetText(Localization::Get(tag));
 }
 
-void SupervisorController::CheckTargetSpvsrRedDot(UISpvsrCharacter& card, Supervisor& supervisor) const {
-  const bool canUpgrade = CheckTargetSpvsrUpgradeState(supervisor);
-  card.redDot->SetActive(canUpgrade || UISpvsrDetailModel::CanAffordSwimSuit(supervisor));
+bool SupervisorController::HasRedDot(Supervisor& supervisor) const {
+  return CheckTargetSpvsrUpgradeState(supervisor) || UISpvsrDetailModel::CanAffordSwimSuit(supervisor);
 }

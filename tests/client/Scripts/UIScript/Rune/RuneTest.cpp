@@ -34,6 +34,7 @@ void ClaimAllRunes(Play& game) {
 
   for (int order = 3; order <= 8; ++order) {
     EXPECT_FALSE(HasDot(game, "Task/Rune/Combine"));
+    EXPECT_EQ(RedDotController::Instance().GetValue("Task/Rune"), 9 - order);
     ClaimRune(game, order);
   }
   EXPECT_TRUE(HasDot(game, "Task/Rune/Combine"));

@@ -76,6 +76,11 @@ TEST(TowerTest, OpensAtTheFirstTapPastTheGateAndPaysAFloorOnce) {
     game.RunUntil("the bonus has landed", [] { return Play::TextOf("txtCurEarningMsg") == "10%"; });
     EXPECT_FLOAT_EQ(TowerOwner().baseIncome, 1.1f);
     EXPECT_GT(BuildingController::Instance().GetCurPBGold(1), income);
+
+    OpenApplications(game);
+    EXPECT_EQ(FriendDot("HelpBuild"), 0);
+    PressAndWait(game, "acceptedBtn");
+    EXPECT_EQ(FriendDot("HelpBuild"), 5);
   };
   const auto secondRun = [](Play& game) {
     game.EnterGame();
@@ -120,6 +125,10 @@ TEST_F(Play, FriendsAreAcceptedRejectedAddedAndDeleted) {
   EXPECT_FALSE(Find("deleteFriendGo"));
   EXPECT_EQ(RowsIn("content"), 5);
   for (const TowerFriend& one : KnownFriends()) EXPECT_NE(one.player.id, second.id);
+
+  Press("addFriendBtn");
+  for (int id = 114; id <= 119; ++id) ApplyTo(*this, std::to_string(id));
+  EXPECT_TRUE(IsToastShown("好友已满10位，先删掉一位再来吧"));
 }
 
 TEST_F(Play, FiveHelpsArePaidAndComeBackOnTheNextDay) {

@@ -1,6 +1,7 @@
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/UIGift.h"
+#include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Scripts/UIScript/Rune/RunePage.h"
@@ -12,6 +13,12 @@ void OpenGiftPack(DroppedConnection& game) {
   game.EnterGame(Village::Early);
   NetWorkRequest::GetGift();
   game.Press("btnGiftPacks");
+}
+
+std::string GiftCounts(const std::string& form) {
+  std::string counts;
+  for (const UIItem* item : Play::Find(form)->GetAllInChildren<UIItem>()) counts += item->numberTxt->Text() + " ";
+  return counts;
 }
 
 class TimeGift : public Play {};
@@ -51,7 +58,11 @@ TEST_F(TimeGift, IsDoubledByItsRuneOnBothSides) {
   JumpToHour(12);
   NetWorkRequest::GetGift();
   Press("btnGiftPacks");
+  const std::string offer = GiftCounts("UIGiftPacks");
+  EXPECT_NE(offer.find(" 6 "), std::string::npos) << offer;
   Press("adsReceiveBtn");
+  RunUntilShown("UIShowRewardsView");
+  EXPECT_EQ(GiftCounts("UIShowRewardsView"), offer);
   CloseStoreReward(*this);
   OnServer([&](server::Context& context) { EXPECT_EQ(context.player.Count(contestGift), before + 6); });
   EXPECT_EQ(DifferingBalances(), "");

@@ -127,6 +127,14 @@ TEST(BattleRestarts, AStageOnePointTooStrongNeedsABetterSupervisor) {
     FightStage(game);
     CloseReward(game);
     EXPECT_EQ(Cell("Foe1").boxType, BoxType::Monster);
+
+    const char* advice = "派主管出战，战力更高";
+    Pve().OnSpvsrDispatch(0);
+    Tap(Cell("Foe1"));
+    game.RunUntilShown("UIPVEPanelInfo");
+    EXPECT_EQ(Play::TextOf("PowerAdditionText"), advice);
+    FightStage(game);
+    EXPECT_EQ(Play::TextOf("failureBottomText"), advice);
   };
   const auto win = [&](Play& game) {
     meetStage(game);

@@ -76,6 +76,7 @@ TEST_F(Ladder, AMilestoneAndTheSeasonPayOnce) {
   Press("Stage1/Milestone4/btnProgressReward");
   Run(1);
   EXPECT_FALSE(Find("UIShowRewardsView"));
+  EXPECT_FALSE(HasLogged("错误类型")) << "it was asked for again";
 
   JumpClock(Season().StopTime - LocalServer::Now() - 5);
   Press("BuildingBtn");
@@ -92,6 +93,24 @@ TEST_F(Ladder, AMilestoneAndTheSeasonPayOnce) {
   RunUntilShown("UIPVP");
   EXPECT_GT(DiamondsHeld(), diamonds);
   EXPECT_EQ(TextOf("Points/Text"), "0");
+}
+
+TEST_F(Ladder, AFightIsSeenToItsEndWhenTheSeasonIsOver) {
+  ladder::Enter(*this, 130);
+  JumpClock(Season().StopTime - LocalServer::Now() - 6);
+  Press("BuildingBtn");
+  ladder::Open(*this);
+  ladder::SeeRivals(*this);
+  Press("Rival1/pkBtn");
+  RunUntilShown("UIPKView");
+  const uint32_t points = LadderPoints();
+  RunUntil("the new day is told", [&] { return LadderPoints() != points; });
+  RunUntilShown("charmCitySuccessTitle");
+  EXPECT_EQ(TextOf("IntegralText"), std::to_string(points));
+  EXPECT_FALSE(IsToastShown("魅力城市本期结束!结算中..."));
+  battles::CloseReward(*this);
+  RunUntil("the season is over", [] { return IsToastShown("魅力城市本期结束!结算中..."); });
+  EXPECT_FALSE(Find("UIPVPChallenge"));
 }
 
 void WinAndClaim(Play& game) {

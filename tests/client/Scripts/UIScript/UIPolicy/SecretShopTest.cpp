@@ -108,6 +108,15 @@ TEST_F(SecretShopPlay, SellsAHiddenSupervisorsPiecesOnceItIsOwned) {
   EXPECT_FALSE(Find("Cell2"));
 }
 
+TEST_F(SecretShopPlay, SendsWhoHasTooFewDiamondsToTheStore) {
+  EnterGame(Village::Middle, [](server::Context& context) { context.player.items[1002] = 10; });
+  OpenSecretShop(*this);
+  Press("Cell1");
+  Press("unlcokScene/buyBtn");
+  RunUntilShown("UIStoreView");
+  EXPECT_FALSE(Find("UIShopItemPurchase"));
+}
+
 TEST_F(SecretShopPlay, SendsNothingForASupervisorAtTheTop) {
   EnterGame(Village::Late);
   OpenSecretShop(*this);

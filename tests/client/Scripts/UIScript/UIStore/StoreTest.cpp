@@ -2,6 +2,7 @@
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
+#include "protocol/store.pb.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Scripts/UIScript/UIStore/StoreSteps.h"
@@ -12,6 +13,8 @@ constexpr int32_t advertRow = 101, bagRow = 102, chestRow = 103, tenMinutesRow =
 
 int32_t StoreDiamonds() { return NetWorkRespond::CachePlayerData()->diamond; }
 bool CanPress(const std::string& button) { return Play::Find(button)->Get<MyButton>()->selfInteractable; }
+
+std::string RowButton(int32_t row) { return "Row" + std::to_string(row) + "/BuyButton"; }
 
 void EnterStore(Play& game, uint64_t diamonds = 0) {
   game.EnterGame(Village::Early, [=](server::Context& context) { context.player.items[1002] = diamonds; });
@@ -34,11 +37,26 @@ TEST_F(Store, AFreeRowIsGivenOnceADay) {
   }
   EXPECT_EQ(TextOf("Panel/Diamonds/Text"), "45");
 
-  OpenStoreRow(*this, bagRow);
+  EXPECT_FALSE(CanPress(RowButton(advertRow)) || CanPress(RowButton(bagRow)));
+
+  OnServer([](server::Context& context) {  // on another device
+    protoDef::storeBuy purchase;
+    purchase.set_itemid(chestRow);
+    purchase.set_num(1);
+    context.Answer(purchase);
+    context.frames.clear();
+  });
+  OpenStoreRow(*this, chestRow);
   Press("SureBtn");
   RunUntil("it is refused", [&] { return HasLogged("sold out"); });
-  EXPECT_TRUE(CanPress("SureBtn"));
-  EXPECT_EQ(StoreDiamonds(), 45);
+  EXPECT_FALSE(CanPress("SureBtn"));
+  Press("StoreBuyView/Panel/CloseBtn");
+  EXPECT_FALSE(CanPress(RowButton(chestRow)));
+
+  JumpToNextDay();
+  for (const int32_t row : {advertRow, bagRow, chestRow}) {
+    RunUntil("it is sold again", [&] { return CanPress(RowButton(row)); });
+  }
 }
 
 TEST_F(Store, ADiamondRowNeedsItsWholePrice) {

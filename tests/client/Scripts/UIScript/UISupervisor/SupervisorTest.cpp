@@ -147,9 +147,7 @@ TEST_F(Supervisors, PiecesUnlockAndRaiseOneOnALaterPage) {
   Ledger().AddItem(2001, 15);
   RunUntil("the dot is lit", [] { return Dot("Supervisor") == 1; });
 
-  Press("spvsrBtn");
-  TurnPage();
-  TurnPage();
+  Press("spvsrBtn");  // opens the page of the dot
   EXPECT_EQ(TextOf(InCard(*this, 1, "Pieces/Text")), "15/10");
   EXPECT_TRUE(Find(InCard(*this, 1, "redDot")));
   Press(InCard(*this, 1, "selfbtn"));

@@ -110,6 +110,7 @@ TEST_F(Play, TheRuneOfTheDailyTasksRaisesTheirRewards) {
   });
   Open(*this);
   const int32_t diamonds = Diamonds();
+  EXPECT_EQ(TextOf("Task8/txtRewardsNum"), "7");
   Claim(*this, 8);
   EXPECT_EQ(Diamonds(), diamonds + 7) << "5 x 1.5, cut";
 }

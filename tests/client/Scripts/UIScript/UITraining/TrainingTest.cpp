@@ -1,7 +1,12 @@
+#include <algorithm>
+
 #include "client/Scripts/Network/Request/Building.h"
+#include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/UIHeadBook/HeadBookItem.h"
+#include "engine/app/App.h"
 #include "protocol/training.pb.h"
 #include "tables/BuildingTables.h"
 #include "tables/TableConfig.h"
@@ -18,6 +23,12 @@ int32_t Power() { return SystemControl::Get<PlayerSystem>()->GetPower(); }
 int32_t SecondsLeft(int32_t ground) {
   return UITrainingController::Instance().model.TrainingInfoDic.at(ground).TimeLeft;
 }
+
+int64_t ClaimsIn(const engine::Node& book) {
+  return std::ranges::count_if(book.GetAllInChildren<HeadBookItem>(),
+                               [](const HeadBookItem* item) { return item->RewardBtn->node->ActiveInHierarchy(); });
+}
+int32_t TrainingDot() { return RedDotController::Instance().GetValue("PVE/Training"); }
 
 }  // namespace
 
@@ -36,6 +47,7 @@ TEST_F(Training, GivesALevelAndThePowerThatTheBubblePromises) {
   Press("BuildingBtn");
   Run(4);
   EXPECT_TRUE(UITrainingController::Instance().model.IsFinishTraining());
+  EXPECT_EQ(TrainingDot(), 1);
   Open(*this);
   EXPECT_EQ(View().SpineParent->ChildCount(), 2);
   EXPECT_FALSE(Find("Ground2/Timer"));
@@ -151,8 +163,13 @@ TEST(TrainingAcrossRestarts, GoesOnUntilItsBuildingChangesItsStage) {
         EXPECT_EQ(View().FindGround(2)->PetCtrlCache, &Pet(cow));
 
         game.Press("BuildingBtn");
+        engine::App::SendPause(true);
+        game.JumpClock(200);
+        engine::App::SendPause(false);
+        game.RunUntil("it waits to be collected", [] { return TrainingDot() == 1; });
         NetWorkRequest::UpgradeBuilding(cow);
         game.Press("normalBtn_Gray");
+        game.RunUntil("it is dropped", [] { return TrainingDot() == 0; });
         Open(game);
         EXPECT_FALSE(View().FindGround(2)->isTraining);
         EXPECT_EQ(ShownLevel(cow), "0");
@@ -198,6 +215,18 @@ static const DroppedRequest trainingRequests[] = {
            if (!reachedServer) game.Press("Bubble1");
            game.RunUntil("the pet shows level 1", [] { return !Pet(cow).isTraining && ShownLevel(cow) == "1"; });
          }},
+    {.name = "Book",
+     .request = ProtoBufType::AchievementBookReward,
+     .prepare =
+         [](DroppedConnection& game) {
+           game.EnterGame(Village::New, TwoPets);
+           Open(game);
+           game.Press("HandBookBtn");
+           game.RunUntilShown("UIHeadBookView");
+         },
+     .send = [](DroppedConnection& game) { game.Press("UIHeadBookView/RewardBtn"); },
+     .check = [](DroppedConnection& game,
+                 bool reachedServer) { EXPECT_EQ(ClaimsIn(*game.Find("UIHeadBookView")), reachedServer ? 3 : 4); }},
     {.name = "List",
      .request = ProtoBufType::GetTraining,
      .send =
