@@ -30,12 +30,16 @@ engine::Pool* MakePool() {
   return root->Get<engine::Pool>();
 }
 
-void ShowNotice(const std::string& msg) {
+bool ShowNotice(const std::string& msg) {
   PlayShortSound("tips");
   static engine::Ref<engine::Pool> pool;
   if (!pool) pool = MakePool();
-  if (!pool) return MyLog::LogError("Message Prefab is null: " + msg);
+  if (!pool) {
+    MyLog::LogError("Message Prefab is null: " + msg);
+    return false;
+  }
   pool->Spawn()->Get<RemindMessage>()->SetMessage(msg);
+  return true;
 }
 
 }  // namespace
@@ -47,7 +51,10 @@ void Message::Push(const std::string& msg) {
   static std::vector<std::string> together;
   if (std::exchange(lastFrame, engine::Time::Frame()) != engine::Time::Frame()) together.clear();
   if (std::ranges::find(together, msg) != together.end()) return;
+  if (!together.empty()) {
+    Timer::Register(nullptr, seconds * static_cast<float>(together.size()), [msg] { ShowNotice(msg); });
+  } else if (!ShowNotice(msg)) {
+    return;
+  }
   together.push_back(msg);
-  if (together.size() == 1) return ShowNotice(msg);
-  Timer::Register(nullptr, seconds * static_cast<float>(together.size() - 1), [msg] { ShowNotice(msg); });
 }

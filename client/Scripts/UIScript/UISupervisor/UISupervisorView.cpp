@@ -79,9 +79,14 @@ void UISupervisorView::Refresh() {
   pageDots->Follow(*loopListView);
 }
 
+// Who can be unlocked or raised comes before who can have a suit.
 void UISupervisorView::ShowFirstDot() {
-  const auto hasDot = [](Supervisor* spvsr) { return SupervisorController::Instance().HasRedDot(*spvsr); };
-  const auto found = std::ranges::find_if(supervisorList, hasDot);
+  const SupervisorController& roster = SupervisorController::Instance();
+  const auto canUpgrade = [&](Supervisor* spvsr) { return roster.CheckTargetSpvsrUpgradeState(*spvsr); };
+  auto found = std::ranges::find_if(supervisorList, canUpgrade);
+  if (found == supervisorList.end()) {
+    found = std::ranges::find_if(supervisorList, [&](Supervisor* spvsr) { return roster.HasRedDot(*spvsr); });
+  }
   if (found != supervisorList.end()) JumpPage(GetSpvsrPage((*found)->ID));
 }
 

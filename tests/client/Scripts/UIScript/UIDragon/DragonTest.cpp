@@ -36,7 +36,10 @@ TEST_F(Play, TheDragonPaysOverTheCityOrInTheTopBarAndComesAgainAfterARefusal) {
   EXPECT_TRUE(Find("dragonBtn")) << "refused, he can be tapped again";
   EXPECT_FALSE(Find("UIShowRewardsView"));
 
+  log.clear();
   RunUntilShown(dragonButton);
+  RunUntilAnswered();
+  EXPECT_FALSE(HasLogged("UILoadingView")) << "another page may lie over him";
   EXPECT_FALSE(Find("dragonBtn"));
   JumpClock(600);
   Press("dragonBtn");

@@ -193,6 +193,10 @@ TEST_F(Battles, MapChaptersAndArenaWorkAfterTheLastStage) {
   Pve().OnSpvsrDispatch(102);
   StandAt(2, 15);
   Tap(Cell("Boss14"));
+  RunUntilShown("UIPVEPanelInfo");
+  const int32_t power = Pve().model->GetCurConfig()->Power;
+  ASSERT_GT(power, 10000);
+  EXPECT_EQ(TextOf("otherPowerText"), "总战力 " + std::to_string(power)) << "every digit counts";
   FightStage(*this);
   CloseReward(*this);
   SkipTalk(*this);

@@ -44,6 +44,15 @@ TEST_F(MessageTest, EachNoticeFadesByItself) {
   EXPECT_EQ(engine::Pool::Find("RemindMessage")->SpawnedCount(), 0);
 }
 
+TEST_F(MessageTest, NoticesOfOneFrameFollowOneAnother) {
+  Start({});
+  Steps(1);
+  for (const char* notice : {"owned", "owned", "too few"}) Message::Push(notice);
+  EXPECT_THAT(Shown(), ElementsAre("owned"));
+  Steps(50);
+  EXPECT_THAT(Shown(), Contains("too few"));
+}
+
 TEST_F(MessageTest, NoticesThatCantBeShownAreLogged) {
   game.TakeLog();
   Message::Push("已复制!");

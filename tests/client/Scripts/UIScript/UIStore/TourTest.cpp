@@ -10,6 +10,7 @@ TEST_F(Tour, UIStore) {
   Press("SureBtn");
   Look("bought");
   CloseStoreReward(*this);
+  Look("sold out");
   Drag("storeScrollView", {0, 700});
   Look("props");
   OpenStoreRow(*this, 304);

@@ -20,6 +20,7 @@
 #include "server/features/UISupervisor.h"
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Restarts.h"
+#include "tests/client/Toasts.h"
 
 using testing::ElementsAre;
 
@@ -235,6 +236,16 @@ TEST_F(Supervisors, TheWardrobeBeginsAnewForTheNextSupervisor) {
   RunUntilShown("wearedReminder");
   EXPECT_FALSE(Find("changeBtn"));
   EXPECT_EQ(SkinShownBy("Stage/spineRoot"), "normal");
+}
+
+TEST_F(Supervisors, WhoLacksFragmentsForASuitIsNotSentToTheStore) {
+  EnterWithSupervisors(*this, {2});
+  OpenDetails(*this, 2);
+  Press("skinBtn");
+  SelectSwimsuit(*this);
+  Press("Shelf/buyBtn");
+  RunUntil("the island is named", [] { return IsToastShown("服装碎片不够，去金沙岛上收集吧"); });
+  EXPECT_FALSE(Find("UIStoreView"));
 }
 
 TEST_F(Supervisors, TheContestsProgressLightsTheHiddenDotUntilItIsClaimed) {

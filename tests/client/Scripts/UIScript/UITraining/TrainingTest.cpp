@@ -224,7 +224,7 @@ static const DroppedRequest trainingRequests[] = {
            game.Press("HandBookBtn");
            game.RunUntilShown("UIHeadBookView");
          },
-     .send = [](DroppedConnection& game) { game.Press("UIHeadBookView/RewardBtn"); },
+     .send = [](DroppedConnection& game) { game.Press("HeadBookItem/RewardBtn"); },
      .check = [](DroppedConnection& game,
                  bool reachedServer) { EXPECT_EQ(ClaimsIn(*game.Find("UIHeadBookView")), reachedServer ? 3 : 4); }},
     {.name = "List",
