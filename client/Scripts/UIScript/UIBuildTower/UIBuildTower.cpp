@@ -11,6 +11,8 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
 #include "client/Scripts/UIScript/UIBuildTower/TowerItems.h"
+#include "client/Scripts/UIScript/UIFriend/FriendController.h"
+#include "client/Scripts/UIScript/UIFriend/UIFriend.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/Clip.h"
@@ -47,7 +49,11 @@ void UIBuildTower::Awake() {
     UIManager::Instance().ShowUIForms("UIDescription", QuenmarkConfig::DescriptionType::BuildTower);
   });
   UIUtils::ButtonAddListener(friendBtn, [this] { ClickFriendBtn(); });
-  UIUtils::ButtonAddListener(friendTowerBtn, [] { RequestTowers(RequestState::FriendData); });
+  UIUtils::ButtonAddListener(friendTowerBtn, [] {
+    // The friend window would take the answer while it fades.
+    if (UIFriend* window = FriendController::Instance().uiFriend) window->FinishClosing();
+    RequestTowers(RequestState::FriendData);
+  });
   UIUtils::ButtonAddListener(selfTowerBtn, [this] { ClickSelfTowerBtn(); });
   UIUtils::ButtonAddListener(buildTowerBtn, [this] { ClickBuildTowerBtn(); });
   onEnteredAction = [] { TutorialController::Instance().ReportStep(openTowerStep); };
