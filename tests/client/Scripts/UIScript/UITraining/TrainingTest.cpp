@@ -226,7 +226,7 @@ static const DroppedRequest trainingRequests[] = {
          },
      .send = [](DroppedConnection& game) { game.Press("HeadBookItem/RewardBtn"); },
      .check = [](DroppedConnection& game,
-                 bool reachedServer) { EXPECT_EQ(ClaimsIn(*game.Find("UIHeadBookView")), reachedServer ? 3 : 4); }},
+                 bool reachedServer) { EXPECT_EQ(ClaimsIn(*game.Find("UIHeadBookView")), reachedServer ? 2 : 3); }},
     {.name = "List",
      .request = ProtoBufType::GetTraining,
      .send =
