@@ -1,10 +1,12 @@
 #include "server/features/Rewards.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <utility>
 
 #include "server/features/Building.h"
+#include "tables/CommonTables.h"
 #include "tables/FloatTools.h"
 #include "tables/ItemTables.h"
 #include "tables/ServiceTables.h"
@@ -29,6 +31,25 @@ static void GiveIncome(Player& player, const QuenmarkConfig::ItemDefine& item, u
   player.Add(Player::Gold, seconds * player.coinRate);
 }
 
+// A village keeps its best title, which counts as one item. Its bonus is part of the income factor.
+static void GiveTitle(Context& context, const QuenmarkConfig::ItemDefine& item) {
+  const auto hundredthsOf = [&](const QuenmarkConfig::ItemDefine& title) {
+    const auto* row = context.tables.GetTitleConfigByid(title.MapID);
+    return row ? static_cast<uint32_t>(std::lround(row->additionalNum * 100)) : 0;
+  };
+  Player& player = context.player;
+  const uint32_t bonus = hundredthsOf(item);
+  uint32_t former = 0;
+  for (const QuenmarkConfig::ItemDefine& title : context.tables.Item) {
+    if (title.ItemTypeID != ItemType::Title || !player.Count(title.Id)) continue;
+    former = hundredthsOf(title);
+    if (bonus < former) return;
+    player.items.erase(title.Id);
+  }
+  player.Add(item.Id, 1);
+  player.totalIncome += bonus - former;
+}
+
 static void GiveByKind(Context& context, uint32_t item, uint64_t number) {
   Player& player = context.player;
   if (item == Player::Gold || item == Player::Diamond || item == Player::GDP) return player.Add(item, number);
@@ -39,6 +60,7 @@ static void GiveByKind(Context& context, uint32_t item, uint64_t number) {
     case ItemType::Ratio:
       player.totalIncome = static_cast<uint32_t>(std::min<uint64_t>(player.totalIncome + number, INT32_MAX));
       return;
+    case ItemType::Title: return GiveTitle(context, *row);
     case ItemType::Supervisor:
     case ItemType::SupervisorSkin:
     case ItemType::Popularity:

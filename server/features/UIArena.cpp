@@ -34,14 +34,23 @@ struct ArenaRecord {
 
 }  // namespace
 
-// Ends the run and returns what it has paid: 0 when none was open.
-static uint64_t PayOutRun(Context& context) {
-  const uint64_t prize = std::exchange(context.player.Get<ArenaRecord>().run, {}).prize;
-  context.player.Add(Player::Gold, prize);
-  return prize;
+// Ends the run, if one is open, and returns it. Without a win, stake and ticket come back.
+static ArenaRun PayOutRun(Context& context) {
+  const ArenaRun run = std::exchange(context.player.Get<ArenaRecord>().run, {});
+  context.player.Add(Player::Gold, run.prize);
+  if (run.stage && !run.wins) context.player.Add(arenaTicket, 1);
+  return run;
 }
 
-// The client doesn't take the stake itself, so it is told its gold.
+static void SendPurse(Context& context) {
+  SendCoin(context);
+  protoDef::resItem tickets;
+  tickets.set_id(arenaTicket);
+  tickets.set_number(context.player.Count(arenaTicket));
+  context.Send(tickets);
+}
+
+// The client doesn't take the stake itself, and a former run may give a ticket back.
 static void ArenaStart(Context& context, const protoDef::arenaStart& request) {
   const auto* stage = context.tables.GetArenaById(request.stage());
   if (!stage) return context.Refuse(protoDef::paramError, "no such stage");
@@ -52,7 +61,7 @@ static void ArenaStart(Context& context, const protoDef::arenaStart& request) {
   protoDef::resArenaStart answer;
   answer.set_stage(stage->Id);
   context.Send(answer);
-  SendCoin(context);
+  SendPurse(context);
 }
 
 static int32_t DrawRivalPower(const Context& context, const ArenaRun& run) {
@@ -85,16 +94,23 @@ static void ArenaChallenge(Context& context, const protoDef::arenaChallenge& req
 
 static void ArenaSettle(Context& context, const protoDef::arenaSettle&) {
   protoDef::resArenaSettle answer;
-  answer.set_coin(PayOutRun(context));
+  answer.set_coin(PayOutRun(context).prize);
   context.Send(answer);
 }
 
-// The client asks for this outside of any run: one that is still open was broken off.
+// The client asks for this outside of any run: one that is still open was broken off. It is settled unasked, so that
+// the player sees what his wins have brought.
 static void ArenaMaxTimes(Context& context, const protoDef::arenaMaxTimes&) {
   protoDef::resArenaMaxTimes answer;
   answer.set_times(context.player.Get<ArenaRecord>().bestStreak);
   context.Send(answer);
-  if (PayOutRun(context) > 0) SendCoin(context);
+  const ArenaRun run = PayOutRun(context);
+  if (!run.stage) return;
+  SendPurse(context);
+  if (!run.wins) return;
+  protoDef::resArenaSettle settled;
+  settled.set_coin(run.prize);
+  context.Send(settled);
 }
 
 static const Answers arenaAnswers{ArenaStart, ArenaChallenge, ArenaSettle, ArenaMaxTimes};

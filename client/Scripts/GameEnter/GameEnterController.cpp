@@ -22,11 +22,14 @@
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "client/Tessaly/Update/UpdateManager.h"
 #include "engine/app/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Pointer.h"
+
+using QuenmarkConfig::ItemType;
 
 COMPONENT(GameEnterController, engine::Component, FIELD(iosPushNotification))
 
@@ -114,11 +117,12 @@ void GameEnterController::GameInit() {
 }
 
 void GameEnterController::GameInitDone() {
+  SystemControl::Get<TitleSystem>()->TakeFromLogin();
   for (const protoDef::resItem& item : NetWorkRespond::LastLogin().Items) {
     const auto* const row = ConfigHelper::tableConfig->GetItemById(static_cast<int32_t>(item.id()));
     if (!row) MyLog::LogError("there is no item {0}", item.id());
-    if (!row || row->ItemTypeID == QuenmarkConfig::ItemType::Supervisor) continue;
-    if (row->ItemTypeID == QuenmarkConfig::ItemType::Property) {
+    if (!row || row->ItemTypeID == ItemType::Supervisor || row->ItemTypeID == ItemType::Title) continue;
+    if (row->ItemTypeID == ItemType::Property) {
       Ledger().AddItem(row->Id, static_cast<uint64_t>(item.number()));
       continue;
     }

@@ -161,14 +161,20 @@ TEST_F(BattleRules, AnOpenRunOutlivesARestartAndIsPaidOutOnce) {
   const protoDef::arenaStart start = RunAt(1);
   for (const google::protobuf::Message* ending :
        std::initializer_list<const google::protobuf::Message*>{&settle, &maxTimes, &start}) {
-    SCOPED_TRACE(ending->GetTypeName());
-    Begin(Village::Middle);
-    const uint64_t gold = player.Count(Player::Gold);
-    Ask<protoDef::resArenaStart>(start);
-    Ask<protoDef::resArenaChallenge>(protoDef::arenaChallenge());
-    Restart();
-    EXPECT_EQ(Send(*ending).Find<protoDef::resCoin>() != nullptr, ending != &settle);
-    Send(settle);
-    EXPECT_EQ(player.Count(Player::Gold), gold + 40000);
+    for (const uint32_t wins : {0, 1}) {
+      SCOPED_TRACE(ending->GetTypeName() + " after wins: " + std::to_string(wins));
+      Begin(Village::Middle);
+      const uint64_t gold = player.Count(Player::Gold);
+      const uint64_t tickets = player.Count(ticketItem);
+      Ask<protoDef::resArenaStart>(start);
+      if (wins) Ask<protoDef::resArenaChallenge>(protoDef::arenaChallenge());
+      Restart();
+      const Reply reply = Send(*ending);
+      EXPECT_EQ(reply.Find<protoDef::resCoin>() != nullptr, ending != &settle);
+      if (ending == &maxTimes) EXPECT_EQ(reply.Find<protoDef::resArenaSettle>() != nullptr, wins > 0);
+      Send(settle);
+      EXPECT_EQ(player.Count(Player::Gold), gold + wins * 40000);
+      EXPECT_EQ(player.Count(ticketItem), tickets - wins) << "one that was never used comes back";
+    }
   }
 }

@@ -2,6 +2,7 @@
 #include "server/features/Building.h"
 #include "server/features/Rewards.h"
 #include "tables/BuildingTables.h"
+#include "tables/CommonTables.h"
 #include "tables/ItemTables.h"
 #include "tests/server/Rules.h"
 
@@ -55,6 +56,25 @@ TEST_F(RewardRules, EachKindIsGivenAsTheLedgerDoes) {
   }
   EXPECT_EQ(player.totalIncome, 200u);
   EXPECT_EQ(60 * player.coinRate, 2 * perMinute);
+}
+
+TEST_F(RewardRules, AVillageKeepsItsBestTitle) {
+  tables.TitleConfig = {{.id = 1, .additionalNum = 0.02f}, {.id = 2, .additionalNum = 0.05f}};
+  tables.Item.push_back({.Id = 990011, .MapID = 1, .ItemTypeID = ItemType::Title});
+  tables.Item.push_back({.Id = 990012, .MapID = 2, .ItemTypeID = ItemType::Title});
+  tables.BuildIndexes();
+  const uint32_t income = player.totalIncome;
+  const struct {
+    int32_t item;
+    Counts titles;
+    uint32_t bonus;
+  } cases[] = {
+      {990011, {{990011, 1}}, 2}, {990012, {{990012, 1}}, 5}, {990012, {{990012, 1}}, 5}, {990011, {{990012, 1}}, 5}};
+  for (const auto& [item, titles, bonus] : cases) {
+    Give(context(), item, 3);
+    EXPECT_EQ(player.items, titles);
+    EXPECT_EQ(player.totalIncome, income + bonus);
+  }
 }
 
 TEST_F(RewardRules, AnAdvertGivesTheLastOfferOnce) {

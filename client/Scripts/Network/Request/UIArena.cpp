@@ -1,6 +1,7 @@
 #include "client/Scripts/Network/Request/UIArena.h"
 
 #include "client/Scripts/Network/NetWorkRequest.h"
+#include "client/Scripts/UIScript/UIArena/ArenaController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "protocol/arena.pb.h"
 
@@ -16,6 +17,9 @@ void NetWorkRequest::ArenaChallenge() {
   SendWithLoading(request);
 }
 
-void NetWorkRequest::ArenaSettle() { SendRepeatableWithLoading(protoDef::arenaSettle()); }
+void NetWorkRequest::ArenaSettle() {
+  ArenaController::Instance().isSettling = true;
+  SendRepeatableWithLoading(protoDef::arenaSettle());
+}
 
 void NetWorkRequest::ArenaMaxTimes() { SendRepeatable(protoDef::arenaMaxTimes()); }

@@ -10,6 +10,7 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "client/Scripts/UIScript/UIOfflineRevenue/UIOfflineRevenue.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
@@ -96,6 +97,7 @@ static void TakeNothing(const Answer&) {}
 static const Handlers emptyHandlers{TakeNothing<protoDef::resReceiveAdRewards>, TakeNothing<protoDef::resGetSupervisor>,
                                     TakeNothing<protoDef::ResGiftSupervisor>, TakeNothing<protoDef::resGetHideTask>};
 
+static const Reconnection titleReconnection([] { SystemControl::Get<TitleSystem>()->TakeFromLogin(); });
 static const Failure offlineFailure(ProtoBufType::ReceiveOfflineIncome, UIOfflineRevenue::ClaimFailed);
 static const Failure renamingFailure(ProtoBufType::SetNickName, RenamingFailed);
 static const Refusal nameRefusals[] = {

@@ -4,12 +4,32 @@
 #include "client/FrameWork/FrameTools/DataStore/DataStore.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/DataStructure/LoginData.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "tables/CommonTables.h"
 #include "tables/ItemTables.h"
 
+using QuenmarkConfig::RewardItem;
 using QuenmarkConfig::TitleConfigDefine;
 using QuenmarkConfig::TitleType;
+
+namespace {
+
+// The main title that an item stands for; null for any other item.
+const TitleConfigDefine* MainTitleOf(int32_t itemId) {
+  const auto* item = ConfigHelper::tableConfig->GetItemById(itemId);
+  if (!item || item->ItemTypeID != QuenmarkConfig::ItemType::Title) return nullptr;
+  const TitleConfigDefine* title = ConfigHelper::tableConfig->GetTitleConfigByid(item->MapID);
+  return title && title->type == TitleType::Title ? title : nullptr;
+}
+
+int32_t FirstTitle() {
+  const auto& titles = ConfigHelper::tableConfig->TitleConfig;
+  return titles.empty() ? 0 : titles.front().id;
+}
+
+}  // namespace
 
 TitleSystem::TitleSystem() {
   LoadData();
@@ -36,6 +56,23 @@ void TitleSystem::ModifyTitle(const TitleConfigDefine& title) {
   EventCenter::Broadcast<EventMsgType::TitleChange>();
 }
 
+std::vector<RewardItem> TitleSystem::WithoutLesserTitles(std::vector<RewardItem> rewards) const {
+  const TitleConfigDefine* present = GetCurTitleDefine();
+  std::erase_if(rewards, [present](const RewardItem& reward) {
+    const TitleConfigDefine* title = MainTitleOf(reward.ItemID);
+    return title && present && title->additionalNum < present->additionalNum;
+  });
+  return rewards;
+}
+
+void TitleSystem::TakeFromLogin() {
+  titleData.titleId = FirstTitle();
+  for (const protoDef::resItem& item : NetWorkRespond::LastLogin().Items) {
+    if (const TitleConfigDefine* title = MainTitleOf(static_cast<int32_t>(item.id()))) titleData.titleId = title->id;
+  }
+  EventCenter::Broadcast<EventMsgType::TitleChange>();
+}
+
 const TitleConfigDefine* TitleSystem::GetCurTitleDefine() const {
   return ConfigHelper::tableConfig->GetTitleConfigByid(titleData.titleId);
 }
@@ -45,8 +82,7 @@ const TitleConfigDefine* TitleSystem::GetCurVcDefine() const {
 }
 
 void TitleSystem::LoadData() {
-  const auto& titles = ConfigHelper::tableConfig->TitleConfig;
-  const TitleData first{.titleId = titles.empty() ? 0 : titles.front().id};
+  const TitleData first{.titleId = FirstTitle()};
   titleData = DataStore::Read<TitleData>(DS_Identifier::TitleData).value_or(first);
   // Newer tables may have lost the title.
   if (!GetCurTitleDefine()) titleData.titleId = first.titleId;

@@ -1,6 +1,9 @@
 #include "client/Scripts/UIScript/UIArena/ArenaController.h"
 
+#include <utility>
+
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
@@ -9,8 +12,10 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/UIArena/ArenaResult.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEPanelInfo.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
+#include "engine/base/Math.h"
 #include "tables/BattleTables.h"
 
 void ArenaController::BeginRun() {
@@ -37,4 +42,17 @@ void ArenaController::ShowLoss() {
                                              Localization::Get("PKFailureLinesStr"));
   NetWorkRequest::GetPlayerCoin();
   if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();
+}
+
+void ArenaController::ShowPrize(uint64_t prize) const {
+  const auto shown = engine::ToInteger<int32_t>(static_cast<double>(prize));
+  ShowRewardPopUp<ArenaShowRewards>(RewardItemList{{ConstDefine::Coin, shown}});
+}
+
+// The server also settles a run that was broken off, which the player hasn't asked for.
+void ArenaController::OnSettled(uint64_t prize) {
+  ChallengeTimes = 0;
+  if (std::exchange(isSettling, false) || prize == 0) return;
+  Message::PushKey("ArenaBrokenOff");
+  ShowPrize(prize);
 }

@@ -1,13 +1,10 @@
 #include "client/Scripts/UIScript/UIArena/ArenaResult.h"
 
-#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/Request/UIArena.h"
 #include "client/Scripts/UIScript/UIArena/ArenaController.h"
-#include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
-#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "engine/scene/Type.h"
 #include "tables/FloatTools.h"
 
@@ -37,11 +34,9 @@ void ArenaResult::ClickContinueBtn() {
   NetWorkRequest::ArenaChallenge();
 }
 
-// The pop-up only shows the prize; the gold itself comes from the server.
 void ArenaResult::ClickExitBtn() {
   CloseUIBase();
   NetWorkRequest::ArenaSettle();
-  const auto shown = engine::ToInteger<int32_t>(static_cast<double>(resultData.CurRewardsCoin));
-  ShowRewardPopUp<ArenaShowRewards>(RewardItemList{{ConstDefine::Coin, shown}});
+  ArenaController::Instance().ShowPrize(resultData.CurRewardsCoin);
   if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();
 }

@@ -4,6 +4,7 @@
 
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/UIScript/UILive/UILivePreparation.h"
+#include "client/Scripts/UIScript/UILive/UILiveResult.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UISupervisor/Supervisor.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
@@ -13,6 +14,10 @@
 static constexpr const char* hostSetting = "SupervisorID";
 
 void LiveController::Init() { liveModel = std::make_unique<LiveModel>(); }
+
+bool LiveController::IsBusy() const {
+  return (liveModel && liveModel->IsLiving()) || (uiLiveResult && uiLiveResult->node->ActiveSelf());
+}
 
 int32_t LiveController::GetDefaultSupervisor() const {
   const auto owned = SupervisorController::Instance().GetAllUnlockedSupervisors();

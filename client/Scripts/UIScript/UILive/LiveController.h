@@ -24,6 +24,7 @@ class LiveController : public BaseController<LiveController> {
   std::unique_ptr<LiveModel> liveModel;  // null until the e-commerce building stands
 
   void Init();
+  bool IsBusy() const;  // a show runs, or its result is on the screen
 
   // The host, whom the device remembers; the first owned supervisor takes the place of one that isn't owned. 0 and null
   // while the player has nobody. These three work without the building.

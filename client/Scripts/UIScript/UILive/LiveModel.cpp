@@ -14,6 +14,7 @@
 #include "client/Scripts/UIScript/UIECom/UIECom.h"
 #include "client/Scripts/UIScript/UILive/LiveController.h"
 #include "client/Scripts/UIScript/UILive/UILive.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "tables/CommonTables.h"
 #include "tables/FloatTools.h"
 #include "tables/GeneralTables.h"
@@ -30,7 +31,7 @@ std::string AnyLine(const LiveModel::Lines& lines) { return lines.empty() ? "" :
 int32_t Draw(const QuenmarkConfig::RangeIntValue& range) { return RandomUtil::RandomInt(range.Min, range.Max); }
 float Draw(const QuenmarkConfig::RangeFloatValue& range) { return RandomUtil::RandomFloat(range.Min, range.Max); }
 
-// Null once a story talk has closed it.
+// Null once something has closed it, such as the end of a season.
 UILive* OpenWindow() {
   UILive* window = LiveController::Instance().uiLive;
   return window && window->node->ActiveSelf() ? window : nullptr;
@@ -145,6 +146,7 @@ void LiveModel::AbandonShow() {
   if (!IsLiving()) return;
   EndShow();
   RefreshTrading();
+  SceneUnlockTalkController::Instance().CheckTutorial();
 }
 
 void LiveModel::EndShow() {

@@ -35,7 +35,7 @@ void UILiveAds::Awake() {
 
 void UILiveAds::Refresh() { SetChosen(false); }
 
-// Also when a story talk closes it. After a choice, the boost's answer or its failure resumes the show.
+// After a choice, the boost's answer or its failure resumes the show.
 void UILiveAds::OnClosing() {
   if (!isChosen) LiveController::Instance().liveModel->TimerResume();
 }

@@ -11,6 +11,7 @@
 #include "client/Scripts/UIScript/UIECom/EComController.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "client/Scripts/UIScript/UILive/LiveController.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "engine/scene/Type.h"
 #include "tables/ServiceTables.h"
 #include "tables/TaskTables.h"
@@ -44,6 +45,11 @@ void UILiveResult::Refresh() {
   UIRuneController::Instance().SetRuneData(QuenmarkConfig::RuneType::ECom, 1);
   SDKTool::OnPropOutPutEvent("直播带货获得道具", rewards);
   SDKTool::OnCurrencyOutPutEvent("直播带货获得货币", "", rewards);
+}
+
+void UILiveResult::OnClosed() {
+  UIBase::OnClosed();
+  SceneUnlockTalkController::Instance().CheckTutorial();
 }
 
 void UILiveResult::ReceiveAward() {

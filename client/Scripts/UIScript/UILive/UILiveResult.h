@@ -21,6 +21,7 @@ class UILiveResult : public UIBase {
   void Awake() override;
   void SetViewToControl() override;
   void Refresh() override;
+  void OnClosed() override;
 
  private:
   void ReceiveAward();

@@ -4,6 +4,7 @@
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
@@ -45,7 +46,7 @@ void UIPlotInfoView::ShowTask() {
 
 void UIPlotInfoView::GenerateRewards() {
   rewardsParent->ClearChildren();
-  for (const QuenmarkConfig::RewardItem& reward : define->RewardList) {
+  for (const auto& reward : SystemControl::Get<TitleSystem>()->WithoutLesserTitles(define->RewardList)) {
     engine::Node* cell = rewardCell->node->Clone(rewardsParent);
     cell->SetActive(true);
     cell->Get<UIItem>()->ItemSetReward(reward);

@@ -4,6 +4,7 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/UILive/LiveController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "client/Scripts/UIScript/UIPK/UIPKContorller.h"
@@ -39,6 +40,7 @@ const char* SceneUnlockTalkController::PauseReason() const {
   if (guide.isBuildingTransfer) return "有建筑转型";
   if (guide.isOfflineWait) return "有离线收益";
   if (isContestRunning) return "比赛进行中";
+  if (LiveController::Instance().IsBusy()) return "直播进行中";
   if (UIPKContorller::Instance().IsFighting() || UIPVEController::Instance().IsStageUnderWay()) return "战斗进行中";
   return nullptr;
 }

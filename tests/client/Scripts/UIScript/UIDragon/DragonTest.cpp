@@ -4,6 +4,7 @@
 #include "client/Scripts/UIScript/UIDragon/UIDragonView.h"
 #include "tables/GeneralTables.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Restarts.h"
 #include "tests/client/Tour.h"
 
 namespace {
@@ -45,6 +46,20 @@ TEST_F(Play, TheDragonPaysOverTheCityOrInTheTopBarAndComesAgainAfterARefusal) {
   Press("dragonBtn");
   Press("closeButton");
   EXPECT_FALSE(Find("dragonBtn"));
+}
+
+TEST(DragonRestart, HeRestsAlsoWhileTheGameIsClosed) {
+  const auto first = [](Play& game) {
+    game.EnterGame(Village::Middle);
+    UIDragonController::Instance().RefreshTimer();
+    game.JumpClock(600);
+  };
+  const auto second = [](Play& game) {
+    game.EnterGame();
+    Play::Run(35);
+    game.RunUntilShown(dragonButton);
+  };
+  PlayWithRestarts({first, second});
 }
 
 TEST_F(Tour, UIDragon) {

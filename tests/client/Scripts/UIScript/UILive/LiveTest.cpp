@@ -2,6 +2,8 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/UIScript/UILive/UILivePage/UILiveBarrage.h"
+#include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
+#include "protocol/guide.pb.h"
 #include "tables/GeneralTables.h"
 #include "tables/ItemTables.h"
 #include "tests/client/DroppedConnection.h"
@@ -135,7 +137,7 @@ TEST_F(LiveSelling, ThePickerChangesTheHostAndResetsTheRisk) {
   EXPECT_EQ(Show().curRiskId, 2);
 }
 
-// As a story talk does.
+// As the end of a season does.
 TEST_F(LiveSelling, AShowIsSettledWhenItsFormsWereClosed) {
   EnterShow(*this, 1);
   Press("UILive/adsBtn");
@@ -145,6 +147,19 @@ TEST_F(LiveSelling, AShowIsSettledWhenItsFormsWereClosed) {
   RunToResult(*this);
   Press("successReceiveBtn");
   FillWarehouse(*this);
+}
+
+TEST_F(LiveSelling, AStoryTalkWaitsUntilTheResultIsClosed) {
+  EnterShow(*this, 1);
+  SceneUnlockTalkController& story = SceneUnlockTalkController::Instance();
+  story.model.ResLoadData(protoDef::resGetGuide());  // the first talk is due
+  story.CheckTutorial();
+  EXPECT_FALSE(story.isTalking) << "in the show";
+  RunToResult(*this);
+  RunUntilAnswered();
+  EXPECT_FALSE(story.isTalking) << "before the result is closed";
+  Press("successReceiveBtn");
+  RunUntilShown("UITalkView");
 }
 
 TEST_F(LiveSelling, ARefusedSettlementLeadsBackToTheMarket) {

@@ -73,15 +73,9 @@ TEST(BattleRestarts, TheFirstStageIsWonOnceAndStaysSo) {
     OpenMap(game, 0);
     EXPECT_TRUE(Play::Find("Content/Hand"));
     EXPECT_EQ(Dot("PVE/Challenge"), 1);
-    const TokenNum gold = Purse().goldNum;
     const int32_t diamonds = Purse().diamond;
-    Tap(Cell("Gold21"));
-    CloseReward(game);
-    EXPECT_GT(Purse().goldNum, gold);
-    EXPECT_FALSE(Play::Find("Content/Hand"));
-    EXPECT_EQ(Cell("Gold21").boxType, BoxType::Normal);
-
     Tap(Cell("Foe1"));
+    EXPECT_FALSE(Play::Find("Content/Hand"));
     PickSupervisor(game, 2);
     EXPECT_EQ(Play::TextOf("PowerAdditionText"), "战力加成:4%");
     game.Press("plotBtn");
@@ -96,6 +90,12 @@ TEST(BattleRestarts, TheFirstStageIsWonOnceAndStaysSo) {
     EXPECT_EQ(game.DifferingBalances(), "");
     EXPECT_EQ(Purse().diamond, diamonds + 5);
     EXPECT_EQ(Cell("Foe1").boxType, BoxType::Normal);
+
+    const TokenNum gold = Purse().goldNum;
+    Tap(Cell("Gold21"));
+    CloseReward(game);
+    EXPECT_GT(Purse().goldNum, gold);
+    EXPECT_EQ(Cell("Gold21").boxType, BoxType::Normal);
     Tap(Cell("Foe1"));
     Play::Run(3);
   };
@@ -303,6 +303,24 @@ TEST_F(Battles, AnArenaRunPaysThePrizeShownOrLosesItAll) {
   CloseReward(*this);
   EXPECT_FALSE(Find("ArenaResult"));
   EXPECT_EQ(CountOnServer(*this, server::Player::Gold), gold - 400000 + 288000);
+}
+
+TEST(BattleRestarts, AnArenaRunThatWasBrokenOffShowsItsPrizeAtTheNextVisit) {
+  const auto breakOff = [](Play& game) {
+    EnterMeadow(game, 7);
+    StartArenaRun(game);
+    game.Press("plotBtn");
+    game.Press("SkipBtn");
+    game.RunUntilAnswered();
+  };
+  const auto comeBack = [](Play& game) {
+    EnterMeadow(game, 7);
+    game.Press("ArenaBtn");
+    game.RunUntilShown("UIShowRewardsView");
+    EXPECT_EQ(Play::TextOf("numberTxt"), "24万");
+    CloseReward(game);
+  };
+  PlayWithRestarts({breakOff, comeBack});
 }
 
 TEST_F(Battles, TheArenaOrdersItsCardsAndAsksForStakeAndTicket) {

@@ -38,6 +38,17 @@ std::vector<BoxItem*> OfType(const std::set<BoxItem*>& cells, BoxType type) {
   return found;
 }
 
+// Winning the last stage leaves the map for good.
+void ExpectNoRewardCanBePassedBy(const std::set<BoxItem*>& reachable) {
+  for (const BoxType type : {BoxType::Gold, BoxType::Box}) {
+    for (BoxItem* reward : OfType(reachable, type)) {
+      reward->boxType = BoxType::Obstacle;
+      EXPECT_THAT(OfType(Reachable(), BoxType::Monster), testing::IsEmpty()) << reward->itemID;
+      reward->boxType = type;
+    }
+  }
+}
+
 void ExpectRewardsFitTheTable(int32_t chapter, const std::set<BoxItem*>& reachable) {
   std::set<int32_t> numbers;
   for (const BoxType type : {BoxType::Gold, BoxType::Box, BoxType::AlotGold}) {
@@ -88,7 +99,10 @@ TEST_F(Maps, LeadPastEveryStageInItsOrderAndToEveryReward) {
       ASSERT_EQ(monsters.size(), 1u) << "before stage " << stage->ID;
       EXPECT_EQ(chapter.TypeID + monsters[0]->itemID, stage->ID);
       EXPECT_EQ(monsters[0]->itemID >= 14, stage == stages.back());
-      if (stage == stages.back()) ExpectRewardsFitTheTable(chapter.TypeID, Reachable());
+      if (stage == stages.back()) {
+        ExpectRewardsFitTheTable(chapter.TypeID, Reachable());
+        ExpectNoRewardCanBePassedBy(Reachable());
+      }
       monsters[0]->SetNormalType();
       Pve().model->UpdateCurPointID();
     }
