@@ -11,5 +11,5 @@ struct LoginData {
   google::protobuf::RepeatedPtrField<protoDef::supervisor> Supervisors;
   protoDef::resGetHideTask HideTask;
   uint32_t MainTaskID = 0;
-  bool isDailyTaskFirst = false;  // until the first list of daily tasks has come
+  bool isDailyTaskFirst = false;  // until the first list of daily tasks of a run, or of a new day, has come
 };

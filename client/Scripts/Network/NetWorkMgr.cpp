@@ -204,7 +204,11 @@ void NetWorkMgr::Transmit(Request request) {
 // Only a repeatable request outlives its connection.
 void NetWorkMgr::Postpone(Request request) {
   if (request.options.isRepeatable) {
-    std::erase_if(postponed, [&](const Request& earlier) { return earlier.frame == request.frame; });
+    const auto earlier = std::ranges::find(postponed, request.frame, &Request::frame);
+    if (earlier != postponed.end()) {
+      request.options.isShowLoading |= earlier->options.isShowLoading;
+      postponed.erase(earlier);
+    }
   } else if (!isConnected) {
     return failed.push_back(request.id);
   }

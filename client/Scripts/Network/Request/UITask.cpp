@@ -4,6 +4,7 @@
 #include "protocol/dailyTask.pb.h"
 
 void NetWorkRequest::GetDailyTask() { SendRepeatableWithLoading(protoDef::getDailyTask()); }
+void NetWorkRequest::RenewDailyTask() { SendRepeatable(protoDef::getDailyTask()); }
 
 void NetWorkRequest::CompleteDailyTask(int32_t taskType) {
   protoDef::completeDailyTask request;

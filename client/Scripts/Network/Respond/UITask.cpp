@@ -35,5 +35,6 @@ static void RspDailyTaskCompleted(const protoDef::dailyTaskCompleted& push) {
 static const Handlers taskHandlers{RspDailyTask, RspCompleteDailyTask, RspCompleteAllDailyTask, RspDailyTaskCompleted};
 static const Failure taskFailure({ProtoBufType::CompleteDailyTask, ProtoBufType::CompleteAllDailyTask},
                                  NetWorkRequest::GetDailyTask);
+static const Failure listFailure(ProtoBufType::GetDailyTask, [] { LastLogin().isDailyTaskFirst = false; });
 
 }  // namespace NetWorkRespond

@@ -37,10 +37,11 @@ const QuenmarkConfig::GeneralDefine& BuildTowerModel::Settings() {
 void BuildTowerModel::Init() {
   _selfFullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::MyBuild);
   _helpFullPath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::HelpBuild);
+  EventCenter::AddListener<EventMsgType::ServerDataStale, &BuildTowerModel::CheckDot>(this);
   CheckDot();
 }
 
-void BuildTowerModel::CheckDot() const {
+void BuildTowerModel::CheckDot() {
   if (!GetFriendModuleUnlock()) return;
   BuildTowerController::Instance().BuildTowerRequest(RequestState::GetSelfBuildState);
   BuildTowerController::Instance().BuildTowerRequest(RequestState::GetFriendBuildState);

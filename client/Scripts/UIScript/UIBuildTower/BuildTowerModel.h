@@ -82,7 +82,7 @@ class BuildTowerModel : public BaseModel {
   void UnloadFriendAsset();
 
  private:
-  void CheckDot() const;
+  void CheckDot();
   bool GetFriendModuleUnlock() const;
   void SetSelfTowerData(const TowerProgress& building);
   void AnnounceNewFloors() const;

@@ -4,7 +4,9 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/UITask.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
@@ -18,7 +20,13 @@
 void UITaskController::Init() {
   UITaskModel.Init();
   EventCenter::AddListener<EventMsgType::CompleteDailyTask, &UITaskController::GetTaskItemRewards>(this);
+  EventCenter::AddListener<EventMsgType::NextDayNotify, &UITaskController::RenewTasks>(this);
   NetWorkRequest::GetDailyTask();
+}
+
+void UITaskController::RenewTasks() {
+  NetWorkRespond::LastLogin().isDailyTaskFirst = true;
+  NetWorkRequest::RenewDailyTask();
 }
 
 void UITaskController::RefreshUITaskView() const {

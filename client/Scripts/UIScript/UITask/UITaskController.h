@@ -20,4 +20,7 @@ class UITaskController : public BaseController<UITaskController> {
   // The server has granted a claim. The rewards are given whether or not the page still shows.
   void GetTaskItemRewards(int32_t taskType);
   void GetChestRewards();
+
+ private:
+  void RenewTasks();
 };

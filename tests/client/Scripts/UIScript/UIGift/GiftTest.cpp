@@ -79,7 +79,7 @@ TEST_F(TimeGift, EndsWithItsWindow) {
 }
 
 TEST_F(TimeGift, IsNotLeftOnOfferAfterItsWindow) {
-  EnterGame();
+  EnterGame(Village::New, [](server::Context& context) { context.player.items[1002] = 100; });
   JumpToHour(12);
   NetWorkRequest::GetGift();
   RunUntilShown("btnGiftPacks");

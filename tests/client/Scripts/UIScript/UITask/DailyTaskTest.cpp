@@ -93,11 +93,23 @@ TEST_F(Play, AClaimFromYesterdaysListOnlyBringsTheNewTasks) {
   EnterGame(Village::New, CompleteAllTasks);
   Open(*this);
   const int32_t diamonds = Diamonds();
+  local->server->Refuse(ProtoBufType::GetDailyTask, protoDef::unknownError);
   JumpToNextDay();
+  local->server->AnswerAgain(ProtoBufType::GetDailyTask);
   Claim(*this, 1);
   EXPECT_EQ(Diamonds(), diamonds);
   EXPECT_EQ(Tasks().CurrentDay, 2);
   EXPECT_EQ(TextOf("Task1/Bar"), "0/10");
+}
+
+TEST_F(Play, MidnightTakesYesterdaysDotAndOpensNoWindow) {
+  EnterGame(Village::New, CompleteAllTasks);
+  RunUntilAnswered();
+  EXPECT_TRUE(HasDot(*this, "Task"));
+  JumpToNextDay();
+  RunUntilAnswered();
+  EXPECT_FALSE(HasDot(*this, "Task"));
+  EXPECT_FALSE(Find("UITask_Rune"));
 }
 
 TEST_F(Play, TheRuneOfTheDailyTasksRaisesTheirRewards) {
