@@ -31,6 +31,7 @@
 #include "protocol/timeGift.pb.h"
 #include "protocol/training.pb.h"
 #include "server/features/HideTask.h"
+#include "server/features/Tasks.h"
 #include "server/features/UIExplore.h"
 #include "server/features/UIPVE.h"
 #include "server/features/UISceneUnlockTalk.h"
@@ -125,6 +126,7 @@ inline bool Buy(Mayor& mayor, const Upgrade& upgrade) {
                                        : mayor.Do(Make<upgradeBuilding>(upgrade.type), 6);
   if (!isBought) return false;
   ++mayor.visits.back().upgrades;
+  mayor.purchases.push_back(time);
   const uint32_t level = mayor.City().Find(upgrade.type)->level;
   if (upgrade.type == server::City::committee) {
     mayor.milestones.push_back({"committee " + std::to_string(level), time});
@@ -204,13 +206,14 @@ inline void TakeOfflineGold(Mayor& mayor) {
 
 inline void ClaimMainTasks(Mayor& mayor) {
   while (mayor.Do(Make<completeMainTask>(mayor.Ask<resGetMainTask>(getMainTask())->taskid() + 1), 6)) {
+    mayor.goals.push_back(mayor.time);
   }
 }
 
 inline void ClaimDailyTasks(Mayor& mayor) {
   const auto list = *mayor.Ask<resDailyTask>(getDailyTask());
   for (const auto& task : list.tasks()) mayor.Repeat(Make<completeDailyTask>(task.tasktype()));
-  mayor.Repeat(completeAllDailyTask());
+  if (mayor.Do(completeAllDailyTask())) ++mayor.days.back().chests;
 }
 
 inline void ClaimRunes(Mayor& mayor) {
@@ -378,17 +381,26 @@ inline void Train(Mayor& mayor) {
   }
 }
 
-// One fight, when the pets are strong enough for it, and the chapter's chests after its last.
+inline bool IsTaskOpen(Mayor& mayor, server::TaskType type) {
+  const auto list = *mayor.Ask<resDailyTask>(getDailyTask());
+  return std::ranges::any_of(list.tasks(), [&](const dailyTask& task) {
+    return task.tasktype() == static_cast<uint32_t>(type) && task.completetimes() < task.requiretimes();
+  });
+}
+
+// One fight, when the pets are strong enough for it or a task asks for it, and the chapter's chests after its last.
 inline void FightOnMap(Mayor& mayor) {
   server::Context context = mayor.Now();
   const auto* stage = mayor.tables.GetPVEByOrder(LastClearedOrder(context) + 1);
-  if (!stage || TeamPower(context, BestSupervisor(mayor)) < stage->Power) return;
+  if (!stage) return;
+  const bool isStrong = TeamPower(context, BestSupervisor(mayor)) >= stage->Power;
+  if (!isStrong && !IsTaskOpen(mayor, server::TaskType::PVECount)) return;
   pveChallenge request;
   request.set_order(stage->Order);
   request.set_supervisorid(BestSupervisor(mayor));
   if (!mayor.Do(request, fightSeconds)) return;
   const auto* next = mayor.tables.GetPVEByOrder(stage->Order + 1);
-  if (next && next->TypeID == stage->TypeID) return;
+  if (!isStrong || (next && next->TypeID == stage->TypeID)) return;
   for (int32_t cell = 21; cell <= 25; ++cell) mayor.Repeat(Make<pveReward>(stage->TypeID + cell));
 }
 

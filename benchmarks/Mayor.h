@@ -27,8 +27,10 @@ class Mayor {
     Amounts diamonds;
     uint64_t gdp = 0;  // both at its end
     uint32_t coinRate = 0;
+    int chests = 0;  // of the daily tasks
   };
   struct Visit {
+    double begins = 0;
     int claims = 0;  // of gold or diamonds, without the city's own production
     int purchases = 0;
     int upgrades = 0;  // of buildings
@@ -58,6 +60,8 @@ class Mayor {
   std::vector<Day> days;
   std::vector<Visit> visits;
   std::vector<double> actions;  // the time of each granted one, without collecting gold
+  std::vector<double> purchases;  // the time of each on the street
+  std::vector<double> goals;      // the time of each claim
   std::vector<Event> firstUses;
   std::vector<Event> talks;
   std::vector<Event> milestones;
@@ -74,7 +78,7 @@ class Mayor {
     time = begins;
     visitEnds = begins + length;
     days.resize(static_cast<size_t>((time + firstHour * hour) / day) + 1);
-    visits.emplace_back();
+    visits.push_back({.begins = begins});
     activity = "start";
     Send(protoDef::login());
   }

@@ -1,6 +1,7 @@
 // The pace of the game, by the server's rules and the real tables. A simulated player stays two hours on the first day,
 // then comes three times a day for ten minutes. The tables show one player; each measure is the worst of several, who
-// differ in their luck. SEED=n shows another one, PLAYERS=n sets their number. One more player is hasty.
+// differ in their luck. SEED=n shows another one, PLAYERS=n sets their number. As many more are plain: they only
+// collect, build and claim goals. The last is hasty.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -24,14 +25,18 @@ void HearTalks(Mayor& mayor) {
   }
 }
 
-void PlayVisit(Mayor& mayor, double begins, double length) {
+// The names of all that a player does; with none he does everything.
+using Habits = std::set<std::string_view>;
+
+void PlayVisit(Mayor& mayor, double begins, double length, const Habits& habits = {}) {
   mayor.BeginVisit(begins, length);
   std::map<std::string, double> due;
   while (mayor.HasTime()) {
     for (const activities::Activity& activity : activities::all) {
+      if (!habits.empty() && !habits.contains(activity.name)) continue;
       HearTalks(mayor);
       if (!mayor.HasTime() || mayor.talks.size() < activity.talksBefore || mayor.time < due[activity.name]) continue;
-      due[activity.name] = mayor.time + activity.everyMinutes * minute;
+      due[activity.name] = mayor.time + (habits.empty() ? activity.everyMinutes * minute : 0);
       mayor.activity = activity.name;
       activity.play(mayor);
     }
@@ -104,6 +109,16 @@ double LongestEarlyPause(const Mayor& mayor) {
   return longest / minute;
 }
 
+// Minutes between two purchases on the street in the first two hours.
+double LongestStreetWait(const Mayor& mayor) {
+  double longest = 0, last = 0;
+  for (const double time : mayor.purchases) {
+    if (time > 2 * hour) break;
+    longest = std::max(longest, time - std::exchange(last, time));
+  }
+  return std::max(longest, 2 * hour - last) / minute;
+}
+
 double ShortestTalkGap(const Mayor& mayor) {
   double shortest = never;
   for (size_t i = 1; i < mayor.talks.size(); ++i) {
@@ -133,6 +148,24 @@ double HiddenStageLead(const Mayor& mayor) {
 }
 
 double DayOfCompletion(const Mayor& mayor) { return DayOf(TimeOf(mayor.milestones, "city complete")); }
+
+// Days without a claimed goal, up to the last day.
+double LongestGoalGap(const Mayor& mayor) {
+  double longest = 0, last = 0;
+  for (const double time : mayor.goals) longest = std::max(longest, time - std::exchange(last, time));
+  return std::max(longest, never - last) / Mayor::day;
+}
+
+double ChestDays(const Mayor& mayor) {
+  return static_cast<double>(std::ranges::count_if(mayor.days, [](const Mayor::Day& day) { return day.chests > 0; }));
+}
+
+// While there was something to build.
+double VisitsWithoutUpgrade(const Mayor& mayor) {
+  const double end = TimeOf(mayor.milestones, "city complete");
+  return static_cast<double>(std::ranges::count_if(
+      mayor.visits, [&](const Mayor::Visit& visit) { return visit.begins < end && visit.upgrades == 0; }));
+}
 
 template <int Mayor::Visit::*count>
 double VisitsWithout(const Mayor& mayor) {
@@ -189,7 +222,9 @@ constexpr Measure measures[] = {
     {"city_complete.earliest", "day", DayOfCompletion, Measure::Least},
     {"visits.without_claim", "visits", VisitsWithout<&Mayor::Visit::claims>, Measure::Most},
     {"visits.without_purchase", "visits", VisitsWithout<&Mayor::Visit::purchases>, Measure::Most},
-    {"visits.without_upgrade", "visits", VisitsWithout<&Mayor::Visit::upgrades>, Measure::Most},
+    {"visits.without_upgrade", "visits", VisitsWithoutUpgrade, Measure::Most},
+    {"goals.longest_gap", "days", LongestGoalGap, Measure::Most},
+    {"chest.days", "days", ChestDays, Measure::Least},
     {"best_activity.of_city", "times", BestActivity, Measure::Most},
     {"activities.endless", "activities", EndlessActivities, Measure::Most},
     {"gold_rate.of_limit", "percent", GoldRateOfLimit, Measure::Most},
@@ -208,6 +243,7 @@ int main() {
   if (ReadTableFile(server::ReadFile(file), tables) != QuenmarkConfig::TableFileCheck::Accepted) return 1;
 
   std::vector<Mayor> mayors(static_cast<size_t>(Setting("PLAYERS", 3)), Mayor(tables));
+  std::vector<Mayor> plainMayors = mayors;
   int seed = Setting("SEED", 1);
   for (Mayor& mayor : mayors) {
     server::Random::Seed(static_cast<uint64_t>(seed++));
@@ -224,6 +260,14 @@ int main() {
     const double worst = measure.worst == Measure::Least ? std::ranges::min(values) : std::ranges::max(values);
     std::printf("pace.%s %.2f %s\n", measure.name, worst, measure.unit);
   }
+
+  double longestWait = 0;
+  for (Mayor& mayor : plainMayors) {
+    server::Random::Seed(static_cast<uint64_t>(seed++));
+    PlayVisit(mayor, 0, 2 * hour, {Mayor::production, "upgrades", "goals"});
+    longestWait = std::max(longestWait, LongestStreetWait(mayor));
+  }
+  std::printf("pace.street.longest_wait %.2f minutes\n", longestWait);
 
   Mayor hasty(tables);
   hasty.isHasty = true;

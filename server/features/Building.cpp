@@ -316,6 +316,19 @@ static std::optional<Step> NextStep(Context& context, uint32_t type) {
   return next->Type == BuildingType::Product ? NextProductionStep(context.tables, city, type) : StepTo(*next);
 }
 
+int64_t StepsLeft(const Context& context) {
+  const City& city = context.player.Get<City>();
+  const auto reached = [&](int32_t type) {
+    const auto id = static_cast<uint32_t>(type);
+    return city.Find(id) ? static_cast<int32_t>(city.TotalLevel(context.tables, id)) : -1;
+  };
+  return std::ranges::count_if(context.tables.ProductBuildingLevel,
+                               [&](const auto& step) { return step.CurrentLevel > reached(step.TypeID) + 1; }) +
+         std::ranges::count_if(context.tables.Building, [&](const auto& row) {
+           return row.Type != BuildingType::Product && row.buildLevel > reached(row.typeID);
+         });
+}
+
 static void Advance(Context& context, uint32_t type, const Step& step) {
   const auto* stage = StageOf(context, type);
   Building& building = context.player.Get<City>().buildings[type];

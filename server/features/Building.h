@@ -41,6 +41,9 @@ void SendBuildings(Context& context);
 // Adds to the income factor where the client doesn't do so itself, and sends it with the new rates.
 void RaiseIncome(Context& context, uint32_t hundredths);
 
+// Steps, stages and levels until all buildings, the committee too, are at their top.
+int64_t StepsLeft(const Context& context);
+
 // An amount of the tables ("1.5W") as a whole number.
 uint64_t WholeNumber(const std::string& amount);
 

@@ -5,10 +5,14 @@
 #include "server/features/Building.h"
 #include "server/features/Rewards.h"
 #include "server/features/Tasks.h"
+#include "server/features/UIPVE.h"
+#include "server/features/UISupervisor.h"
 #include "server/player/Feature.h"
+#include "tables/BattleTables.h"
 #include "tables/BuildingTables.h"
 #include "tables/ContestTables.h"
 #include "tables/GeneralTables.h"
+#include "tables/SupervisorTables.h"
 #include "tables/TableConfig.h"
 
 namespace server {
@@ -45,19 +49,38 @@ bool HasBuildingOfKind(Context& context, QuenmarkConfig::BuildingType kind) {
   });
 }
 
-// Whether the player can do what the task asks for.
-bool IsTaskUnlocked(Context& context, TaskType type) {
+// Stages of the map that the committee's level lets the player fight.
+int64_t CountOpenStages(Context& context) {
+  const auto committee = static_cast<int32_t>(context.player.Get<City>().CommitteeLevel());
+  return std::ranges::count_if(context.tables.PVE, [&](const auto& stage) {
+    return stage.Order > LastClearedOrder(context) && stage.unlocklimt <= committee;
+  });
+}
+
+bool CanRaiseSupervisor(Context& context) {
+  return std::ranges::any_of(context.tables.Supervisor, [&](const auto& row) {
+    return (!row.hidden || OwnsSupervisor(context, row.Id)) && !IsSupervisorAtTop(context, row.Id);
+  });
+}
+
+// Whether the player can do what the task asks for: the feature is open, and enough is left to do there.
+bool IsTaskUnlocked(Context& context, const QuenmarkConfig::TaskConfigDefine& task) {
   const auto& tables = context.tables;
   const uint64_t gdp = context.player.Count(Player::GDP);
-  switch (type) {
+  switch (task.TypeID) {
+    case TaskType::BuildUpgradeCount: return StepsLeft(context) >= task.CompleteNumber;
     case TaskType::LiveCommerceCount: return HasBuildingOfKind(context, QuenmarkConfig::BuildingType::ECom);
     case TaskType::MerchantCount: return HasBuildingOfKind(context, QuenmarkConfig::BuildingType::Merchants);
     case TaskType::SpvsrLevelUpCount:  // the pieces come from the contest
+      if (!CanRaiseSupervisor(context)) return false;
+      [[fallthrough]];
     case TaskType::BeautyContestCount:
       return std::ranges::any_of(tables.BeautyStage,
                                  [&](const auto& stage) { return std::cmp_greater_equal(gdp, stage.GDPLimit); });
     case TaskType::PVPCount: return std::cmp_greater_equal(gdp, context.General(GeneralType::CharmCity).Int_Arg1);
-    case TaskType::PVECount: return gdp >= WholeNumber(context.General(GeneralType::UnlockPVE).String_Arg0);
+    case TaskType::PVECount:
+      return gdp >= WholeNumber(context.General(GeneralType::UnlockPVE).String_Arg0) &&
+             CountOpenStages(context) >= task.CompleteNumber;
     default: return true;
   }
 }
@@ -70,7 +93,7 @@ DailyTasks& TodaysTasks(Context& context) {
   const bool hasNextDay = std::ranges::count(rows, tasks.tableDay + 1, &QuenmarkConfig::TaskConfigDefine::Day) > 0;
   tasks = {.date = context.Today(), .tableDay = hasNextDay ? tasks.tableDay + 1 : 1, .list = {}};
   for (const auto& row : rows) {
-    if (row.Day != tasks.tableDay || !IsTaskUnlocked(context, row.TypeID)) continue;
+    if (row.Day != tasks.tableDay || !IsTaskUnlocked(context, row)) continue;
     tasks.list.push_back({.type = row.TypeID, .goal = row.CompleteNumber});
   }
   return tasks;

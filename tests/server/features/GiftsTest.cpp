@@ -5,6 +5,7 @@
 #include "protocol/timeGift.pb.h"
 #include "server/features/Tasks.h"
 #include "server/features/UISupervisor.h"
+#include "tables/ServiceTables.h"
 #include "tables/StoreTables.h"
 #include "tests/server/Rules.h"
 
@@ -15,6 +16,7 @@ class GiftRules : public Rules {
 };
 
 TEST_F(GiftRules, TheCalendarWaitsForMissedDaysAndGivesItsSupervisorOnce) {
+  uint64_t pieces = 0;  // the first of the two days that give the supervisor gives no pieces
   for (uint32_t claim = 0; claim < 28 + 14; ++claim) {
     SCOPED_TRACE(claim);
     const auto state = Ask<protoDef::resGetSignIn>(protoDef::getSignIn());
@@ -23,7 +25,10 @@ TEST_F(GiftRules, TheCalendarWaitsForMissedDaysAndGivesItsSupervisorOnce) {
     EXPECT_EQ(Ask<protoDef::resSignIn>(protoDef::signIn()).days(), state.days());
     EXPECT_EQ(Refusal(protoDef::signIn()), protoDef::singedToday);
     EXPECT_EQ(server::OwnsSupervisor(context(), 102), claim >= 13);
-    EXPECT_EQ(player.Count(2102), claim == 41 ? 10u : 0u);
+    for (const auto& reward : tables.GetSignInConfigByDay(static_cast<int32_t>(state.days()))->RewardList) {
+      if (reward.ItemID == 2102 && claim != 13) pieces += static_cast<uint64_t>(reward.ItemNumber);
+    }
+    EXPECT_EQ(player.Count(2102), pieces);
     NextDay(claim % 2 ? 1 : 3);
   }
 }
@@ -78,19 +83,11 @@ TEST_F(GiftRules, OnlyWhatIsGrantedCountsForTasksAndTheRune) {
   };
   player.items.clear();
   Send(protoDef::luckyDraw());
-  Send(protoDef::receiveOfflineIncome());
-  EXPECT_EQ(count(TaskType::LuckyDrawCount) + count(TaskType::OfflineRevenueCount), 0u);
-  player.earnedAway = 100;
-  Send(protoDef::receiveOfflineIncome());
+  EXPECT_EQ(count(TaskType::LuckyDrawCount), 0u);
   Send(protoDef::luckyDrawAD());
   Send(protoDef::luckyDraw());
   EXPECT_EQ(count(TaskType::LuckyDrawCount), 1u);
-  EXPECT_EQ(count(TaskType::OfflineRevenueCount), 1u);
 
-  for (int day = 2; day <= 6; ++day) {  // the first list that asks for a pack
-    NextDay();
-    Send(protoDef::getDailyTask());
-  }
   player.items.clear();
   Offer();
   EXPECT_EQ(BuyPack(), protoDef::itemNotEnough);
@@ -100,10 +97,19 @@ TEST_F(GiftRules, OnlyWhatIsGrantedCountsForTasksAndTheRune) {
   EXPECT_EQ(count(TaskType::ReceiveParcel), 1u);
   const auto runes = Ask<protoDef::resGetRuneInfo>(protoDef::getRuneInfo());
   EXPECT_EQ(runes.info(static_cast<int>(server::RuneType::TimeGift)).schedule(), 1u);
+
+  NextDay();
+  Send(protoDef::receiveOfflineIncome());
+  EXPECT_EQ(count(TaskType::OfflineRevenueCount), 0u);
+  player.earnedAway = 100;
+  Send(protoDef::receiveOfflineIncome());
+  EXPECT_EQ(count(TaskType::OfflineRevenueCount), 1u);
 }
 
 TEST_F(GiftRules, TripledGoldIsNotDoubledAgainAndNoGoldCostsNothing) {
-  player.items = {{Player::Diamond, 50}};
+  const auto price = static_cast<uint64_t>(
+      tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline)->ConsumeDiamond);
+  player.items = {{Player::Diamond, price + 30}};
   player.earnedAway = 100;
   protoDef::receiveOfflineIncome claim;
   claim.set_diamond(true);

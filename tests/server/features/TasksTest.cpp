@@ -7,6 +7,9 @@
 #include "server/features/Building.h"
 #include "server/features/HideTask.h"
 #include "server/features/Tasks.h"
+#include "server/features/UIPVE.h"
+#include "server/features/UISupervisor.h"
+#include "tables/SupervisorTables.h"
 #include "tests/server/Rules.h"
 
 using QuenmarkConfig::RuneType;
@@ -60,11 +63,12 @@ TEST_F(TaskRules, ATaskIsAnnouncedOnceAndPaidOnce) {
     return Sent().Find<protoDef::dailyTaskCompleted>() != nullptr;
   };
   const uint64_t before = Diamonds();
-  EXPECT_FALSE(announces(9));
+  const int32_t goal = tables.TaskConfig.front().CompleteNumber;
+  EXPECT_FALSE(announces(goal - 1));
   EXPECT_EQ(ClaimTask(type), protoDef::dailyTaskUnDone);
   EXPECT_TRUE(announces(5));
   EXPECT_FALSE(announces(1));
-  EXPECT_EQ(List().tasks(0).completetimes(), 10u);
+  EXPECT_EQ(List().tasks(0).completetimes(), static_cast<uint32_t>(goal));
 
   EXPECT_EQ(ClaimTask(type), Granted);
   Restart();
@@ -96,7 +100,7 @@ TEST_F(TaskRules, TheChestNeedsAllTasksClaimedAndOpensOnceADay) {
 }
 
 TEST_F(TaskRules, TheDaysGoRoundTheTableAndEachHasTheBuildingTaskAndNoTypeTwice) {
-  Begin(Village::Late);
+  Begin(Village::Middle);
   for (const uint32_t day : {1, 2, 3, 4, 5, 6, 7, 1}) {
     const protoDef::resDailyTask list = List();
     EXPECT_EQ(list.days(), day);
@@ -125,7 +129,22 @@ TEST_F(TaskRules, TasksOfLockedFeaturesJoinTheListOnlyWithTheNextDay) {
   EXPECT_FALSE(has(TaskType::PVPCount));
 }
 
+TEST_F(TaskRules, NoTaskAsksForMoreThanIsLeft) {
+  Begin(Village::Late);
+  for (const auto& row : tables.Supervisor) server::SetSupervisorLevel(context(), row.Id, 100);
+  SetLastClearedOrder(context(), static_cast<int32_t>(tables.PVE.size()) - 1);
+  std::set<uint32_t> types;
+  for (int day = 0; day < 7; ++day, NextDay()) {
+    for (const auto& task : List().tasks()) types.insert(task.tasktype());
+  }
+  for (const auto type : {TaskType::BuildUpgradeCount, TaskType::SpvsrLevelUpCount, TaskType::PVECount}) {
+    EXPECT_FALSE(types.contains(static_cast<uint32_t>(type))) << static_cast<int>(type);
+  }
+  EXPECT_TRUE(types.contains(static_cast<uint32_t>(TaskType::BeautyContestCount)));
+}
+
 TEST_F(TaskRules, BuildingsCountOnlyWhatWasGranted) {
+  for (auto& row : tables.TaskConfig) row.CompleteNumber = 10;
   player.items[Player::Gold] = player.items[Player::GDP] = 1000000;
   const auto counts = [&] { return std::pair(List().tasks(0).completetimes(), Rune(RuneType::Building).schedule()); };
   EXPECT_EQ(Upgrade(11000), Granted);

@@ -3,6 +3,7 @@
 #include "server/features/Building.h"
 #include "server/features/UIPVE.h"
 #include "server/features/UISupervisor.h"
+#include "tables/StoreTables.h"
 #include "tests/server/Rules.h"
 
 namespace {
@@ -22,17 +23,19 @@ protoDef::secretShopBuy BuyPieces(uint32_t row, uint32_t pieces) {
 
 TEST_F(Rules, PoliciesRaiseTheIncomeOrPayHoursOfIt) {
   Begin(Village::Middle);
-  player.items[Player::Diamond] = 2 * 900 + 60;
+  const auto& lasting = *tables.GetPolicyById(4);
+  const auto& hours = *tables.GetPolicyById(1);
+  player.items[Player::Diamond] = static_cast<uint64_t>(2 * lasting.Cost + hours.Cost);
   const Player before = player;
   EXPECT_EQ(Refusal(BuyPolicy(7)), protoDef::paramError);
   EXPECT_EQ(Refusal(BuyPolicy(4)), Granted);
   EXPECT_EQ(Refusal(BuyPolicy(4)), Granted);
   EXPECT_EQ(Refusal(BuyPolicy(4)), protoDef::itemNotEnough);
-  EXPECT_EQ(player.totalIncome, before.totalIncome + 10);
+  EXPECT_EQ(player.totalIncome, before.totalIncome + 2 * static_cast<uint32_t>(lasting.RewardList[0].ItemNumber));
   EXPECT_GT(player.coinRate, before.coinRate);
 
   EXPECT_EQ(Refusal(BuyPolicy(1)), Granted);
-  EXPECT_EQ(player.Count(Player::Gold), before.Count(Player::Gold) + uint64_t{player.coinRate} * 3600);
+  EXPECT_EQ(player.Count(Player::Gold), before.Count(Player::Gold) + uint64_t{player.coinRate} * 60 * static_cast<uint64_t>(hours.RewardList[0].ItemNumber));
   EXPECT_EQ(player.Count(Player::Diamond), 0u);
 }
 

@@ -1,7 +1,9 @@
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "server/player/Feature.h"
+#include "tables/ServiceTables.h"
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
 
@@ -10,11 +12,13 @@ namespace {
 class OfflineRevenue : public Play {};
 
 TEST_F(OfflineRevenue, IsTakenOnceTwiceOrThreeTimesOver) {
-  EnterGame(Village::Early);
+  EnterGame(Village::Early, [](server::Context& context) { context.player.items[1002] = 1000; });
+  const auto price = static_cast<uint64_t>(
+      ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline)->ConsumeDiamond);
   const struct {
     const char* button;
     uint64_t times, price;
-  } ways[] = {{"normalBtn", 1, 0}, {"adsReceiveBtn", 2, 0}, {"diamondBtn", 3, 20}};
+  } ways[] = {{"normalBtn", 1, 0}, {"adsReceiveBtn", 2, 0}, {"diamondBtn", 3, price}};
   for (const auto& way : ways) {
     SCOPED_TRACE(way.button);
     RunUntilAnswered();

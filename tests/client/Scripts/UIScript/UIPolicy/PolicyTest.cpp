@@ -1,3 +1,4 @@
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
@@ -6,11 +7,15 @@
 #include "engine/widgets/Pointer.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
+#include "tables/StoreTables.h"
 #include "tests/client/Restarts.h"
 
 namespace {
 
-constexpr char oneHourCard[] = "Cards/Card1", fivePercentCard[] = "Cards/Card4";
+constexpr char oneHourCard[] = "Cards/Card1", lastingCard[] = "Cards/Card4";
+
+const QuenmarkConfig::PolicyDefine& Policy(int32_t id) { return *ConfigHelper::tableConfig->GetPolicyById(id); }
+std::string Percent(int32_t more) { return std::to_string(more + Policy(4).RewardList[0].ItemNumber) + "%"; }
 
 void EnterPolicies(Play& game) {
   game.EnterGame(Village::Early, [](server::Context& context) { context.player.items[1002] = 1000; });
@@ -34,9 +39,9 @@ void BuyBothKinds(Play& game) {
   EnterPolicies(game);
   EXPECT_EQ(game.TextOf("UIPolicyView/Price/Text"), "4500") << "the last card is selected";
   const std::string plainHour = GoldPerHour();
-  BuyPolicy(game, fivePercentCard);
-  EXPECT_EQ(game.TextOf("bannerText"), "全体收益+5%");
-  EXPECT_EQ(game.TextOf("incomeTxt"), "当前全体收益 105%");
+  BuyPolicy(game, lastingCard);
+  EXPECT_EQ(game.TextOf("bannerText"), "全体收益+" + Percent(0));
+  EXPECT_EQ(game.TextOf("incomeTxt"), "当前全体收益 " + Percent(100));
   EXPECT_NE(GoldPerHour(), plainHour);
 
   BuyPolicy(game, oneHourCard);
@@ -50,10 +55,10 @@ void BuyBothKinds(Play& game) {
 void BuyAgainWithTooFewDiamonds(Play& game) {
   game.EnterGame();
   game.Press("policyBtn");
-  BuyPolicy(game, fivePercentCard);
+  BuyPolicy(game, lastingCard);
   game.RunUntilShown("UIStoreView");
   EXPECT_EQ(NetWorkRespond::CachePlayerData()->diamond, 40);
-  EXPECT_EQ(game.TextOf("incomeTxt"), "当前全体收益 105%");
+  EXPECT_EQ(game.TextOf("incomeTxt"), "当前全体收益 " + Percent(100));
   EXPECT_EQ(engine::Settings::GetString("Policy"), "4,1,");
   EXPECT_TRUE(game.Find("Slot1") && game.Find("Slot2") && !game.Find("Slot3"));
 }
@@ -88,12 +93,12 @@ const DroppedRequest policyRequests[] = {
      .prepare =
          [](DroppedConnection& game) {
            EnterPolicies(game);
-           AskForPolicy(game, fivePercentCard);
+           AskForPolicy(game, lastingCard);
          },
      .send = [](DroppedConnection& game) { game.Press("Confirm"); },
      .check =
          [](DroppedConnection& game, bool reachedServer) {
-           EXPECT_EQ(game.TextOf("incomeTxt"), reachedServer ? "当前全体收益 105%" : "当前全体收益 100%");
+           EXPECT_EQ(game.TextOf("incomeTxt"), "当前全体收益 " + (reachedServer ? Percent(100) : "100%"));
            EXPECT_EQ(game.TextOf("UIPolicyView/Diamonds/Text"), reachedServer ? "100" : "1000");
          }},
 };

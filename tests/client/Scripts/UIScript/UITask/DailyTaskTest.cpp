@@ -1,7 +1,9 @@
+#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/UIScript/UITask/UITaskController.h"
 #include "protocol/dailyTask.pb.h"
 #include "protocol/rune.pb.h"
 #include "server/features/Building.h"
+#include "tables/TaskTables.h"
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UITask/TaskWindow.h"
@@ -11,6 +13,12 @@ namespace {
 
 const UITaskModel& Tasks() { return UITaskController::Instance().UITaskModel; }
 
+// The first row of each day asks for upgrades.
+const QuenmarkConfig::TaskConfigDefine& UpgradeTask() { return ConfigHelper::tableConfig->TaskConfig.front(); }
+std::string OfGoal(int32_t count) {
+  return std::to_string(count) + "/" + std::to_string(UpgradeTask().CompleteNumber);
+}
+
 void Claim(Play& game, int32_t type) {
   game.Press("Task" + std::to_string(type) + "/myButton");
   game.RunUntilAnswered();
@@ -19,7 +27,7 @@ void Claim(Play& game, int32_t type) {
 // A new player's first day has these three tasks.
 void ClaimAllOnServer(server::Context& context) {
   CompleteAllTasks(context);
-  for (const uint32_t type : {1, 7, 8}) {
+  for (const uint32_t type : {1, 8, 9}) {
     protoDef::completeDailyTask claim;
     claim.set_tasktype(type);
     context.Answer(claim);
@@ -40,10 +48,9 @@ void EarnTheChest(Play& game) {
   });
   game.RunUntilAnswered();
   EXPECT_FALSE(game.Find("UITask_Rune")) << "the first list opens nothing";
-  for (int upgrade = 0; upgrade < 10; ++upgrade) {
+  for (int upgrade = 0; upgrade < UpgradeTask().CompleteNumber; ++upgrade) {
     EXPECT_FALSE(HasDot(game, "Task"));
     game.Press("Place" + std::to_string(upgrade % 2) + "/UIProductBuilding/baseInfo/updateBtn");
-    if (upgrade >= 8) game.Press("normalBtn_Gray");  // each building's fifth upgrade brings a new stage
     game.Run(0.5);
   }
   EXPECT_TRUE(HasDot(game, "Task"));
@@ -54,7 +61,7 @@ void EarnTheChest(Play& game) {
   const int32_t diamonds = Diamonds();
   game.Drag("viewList", {0, 200});
   game.Run(1);
-  EXPECT_EQ(game.TextOf("Task1/Bar"), "10/10");
+  EXPECT_EQ(game.TextOf("Task1/Bar"), OfGoal(UpgradeTask().CompleteNumber));
   Claim(game, 1);
   EXPECT_EQ(Diamonds(), diamonds + 10);
   EXPECT_FALSE(game.Find("Task1/myButton"));
@@ -65,13 +72,13 @@ void EarnTheChest(Play& game) {
   game.OnServer(CompleteAllTasks);
   Open(game);
   EXPECT_EQ(Tasks().ItemData.back().taskType, 1) << "claimed tasks go last";
-  Claim(game, 7);
-  EXPECT_FALSE(HasDot(game, "Task/Chest"));
   Claim(game, 8);
+  EXPECT_FALSE(HasDot(game, "Task/Chest"));
+  Claim(game, 9);
   EXPECT_TRUE(HasDot(game, "Task/Chest"));
   OpenChest(game);
   CloseReward(game);
-  EXPECT_EQ(Diamonds(), diamonds + 10 + 5 + 5 + 30);
+  EXPECT_EQ(Diamonds(), diamonds + 10 + 5 + 10 + 30);
   EXPECT_FALSE(HasDot(game, "Task"));
 }
 
@@ -99,7 +106,7 @@ TEST_F(Play, AClaimFromYesterdaysListOnlyBringsTheNewTasks) {
   Claim(*this, 1);
   EXPECT_EQ(Diamonds(), diamonds);
   EXPECT_EQ(Tasks().CurrentDay, 2);
-  EXPECT_EQ(TextOf("Task1/Bar"), "0/10");
+  EXPECT_EQ(TextOf("Task1/Bar"), OfGoal(0));
 }
 
 TEST_F(Play, MidnightTakesYesterdaysDotAndOpensNoWindow) {
