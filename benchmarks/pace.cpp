@@ -205,6 +205,21 @@ double EndlessActivities(const Mayor& original) {
   return static_cast<double>(endless.size());
 }
 
+const Habits plainHabits{Mayor::production, "upgrades", "goals"};
+
+// How long a plain player needs to get as far as one who also took all free diamonds of the first two hours and bought
+// production with them.
+double HeadStart(Mayor plain) {
+  Mayor buyer(plain.tables);
+  buyer.isHasty = true;
+  Habits habits = plainHabits;
+  habits.insert({"signin", "store", "vip", "policies"});
+  PlayVisit(buyer, 0, 2 * hour, habits);
+  const double begins = plain.time;
+  while (plain.Gdp() < buyer.Gdp() && plain.time < Mayor::day) PlayVisit(plain, plain.time, 10 * minute, plainHabits);
+  return (plain.time - begins) / hour;
+}
+
 struct Measure {
   const char* name;
   const char* unit;
@@ -264,10 +279,11 @@ int main() {
   double longestWait = 0;
   for (Mayor& mayor : plainMayors) {
     server::Random::Seed(static_cast<uint64_t>(seed++));
-    PlayVisit(mayor, 0, 2 * hour, {Mayor::production, "upgrades", "goals"});
+    PlayVisit(mayor, 0, 2 * hour, plainHabits);
     longestWait = std::max(longestWait, LongestStreetWait(mayor));
   }
   std::printf("pace.street.longest_wait %.2f minutes\n", longestWait);
+  std::printf("pace.diamonds.head_start %.2f hours\n", HeadStart(plainMayors.front()));
 
   Mayor hasty(tables);
   hasty.isHasty = true;

@@ -104,7 +104,8 @@ TEST_F(LiveRules, ASuccessPaysOnceAtThePricesOfTheStart) {
   const auto& prize = tables.Risk.front().PropReward.at(result.rewardindex());
   expected[Player::Gold] += result.coin();
   expected[Player::GDP] += result.gdp();
-  expected[prize.ItemID] += prize.ItemNumber;
+  const bool isProduction = tables.GetItemById(prize.ItemID)->ItemTypeID == QuenmarkConfig::ItemType::Income;
+  expected[isProduction ? Player::Gold : prize.ItemID] += prize.ItemNumber * (isProduction ? 60 * player.coinRate : 1);
 
   Restart();
   EXPECT_EQ(Settle().DebugString(), result.DebugString());

@@ -326,7 +326,7 @@ TEST(BattleRestarts, AnArenaRunThatWasBrokenOffShowsItsPrizeAtTheNextVisit) {
 TEST_F(Battles, TheArenaOrdersItsCardsAndAsksForStakeAndTicket) {
   EnterGame(Village::Middle, [](server::Context& context) {
     context.player.items[server::Player::GDP] = 5000000;
-    context.player.items[server::Player::Gold] = 1999000;
+    context.player.items[server::Player::Gold] = static_cast<uint64_t>(context.tables.Arena[2].ConsumeCoin) - 1000;
     context.player.items[7003] = 0;
   });
   UIManager::Instance().ShowUIForms("UIArena");

@@ -241,7 +241,8 @@ TEST_F(GuideTest, LeavingTheMeadowEndsItsChainAndFreesTheMap) {
 // Else the overlay would wait for good for the end of a training that never began.
 TEST_F(GuideTest, StrayReportsDoNotLeadToTheWaitForTheTraining) {
   EnterGame(Village::New, [](server::Context& context) {
-    context.player.items = {{server::Player::GDP, 59'999}, {server::Player::Gold, 100}};
+    const uint64_t mark = server::WholeNumber(context.tables.GetSceneUnlockTalkByTypeID(9)->limitGDP);
+    context.player.items = {{server::Player::GDP, mark - 1}, {server::Player::Gold, 100}};
     context.player.Get<server::Guide>() = {.talk = 9, .step = 10003, .chainFinished = true};
   });
   Press("Place0/Sign/buildBtn");  // its GDP reaches the mark
