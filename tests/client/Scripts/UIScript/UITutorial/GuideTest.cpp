@@ -12,6 +12,7 @@
 #include "server/features/Building.h"
 #include "server/features/UISceneUnlockTalk.h"
 #include "server/player/Feature.h"
+#include "tables/StoryTables.h"
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
