@@ -135,7 +135,8 @@ TEST_F(TaskRules, NoTaskAsksForMoreThanIsLeft) {
   SetLastClearedOrder(context(), static_cast<int32_t>(tables.PVE.size()) - 1);
   std::set<uint32_t> types;
   for (int day = 0; day < 7; ++day, NextDay()) {
-    for (const auto& task : List().tasks()) types.insert(task.tasktype());
+    const protoDef::resDailyTask list = List();
+    for (const auto& task : list.tasks()) types.insert(task.tasktype());
   }
   for (const auto type : {TaskType::BuildUpgradeCount, TaskType::SpvsrLevelUpCount, TaskType::PVECount}) {
     EXPECT_FALSE(types.contains(static_cast<uint32_t>(type))) << static_cast<int>(type);

@@ -1,4 +1,5 @@
 #include "protocol/store.pb.h"
+#include "tables/StoreTables.h"
 #include "tests/server/Rules.h"
 
 namespace {
@@ -11,14 +12,15 @@ protoDef::storeBuy BuyRow(uint32_t id, uint32_t number = 1) {
 }
 
 TEST_F(Rules, TheStoreSellsOneListedRowForItsPrice) {
-  player.items[Player::Diamond] = 99;
+  const auto price = static_cast<uint64_t>(tables.GetStoreByID(301)->Price);
+  player.items[Player::Diamond] = 2 * price - 1;
   for (const auto& request : {BuyRow(999), BuyRow(1), BuyRow(301, 0), BuyRow(301, 2)}) {
     EXPECT_EQ(Refusal(request), protoDef::paramError) << request.ShortDebugString();
   }
   const uint64_t tickets = player.Count(7001);
   EXPECT_EQ(Refusal(BuyRow(301)), Granted);
   EXPECT_EQ(Refusal(BuyRow(301)), protoDef::itemNotEnough);
-  EXPECT_EQ(player.Count(Player::Diamond), 49u);
+  EXPECT_EQ(player.Count(Player::Diamond), price - 1);
   EXPECT_EQ(player.Count(7001), tickets + 1);
 }
 

@@ -41,7 +41,7 @@ class LiveSelling : public Play {};
 
 }  // namespace
 
-TEST_F(LiveSelling, GiftsAndAnAdvertMakeItSureAndThePrizeServesTheNextShow) {
+TEST_F(LiveSelling, GiftsAndAnAdvertMakeItSureAndThePrizeIsPaid) {
   CalmMarket(*this);
   FixChance(*this, 0.7f);
   EnterGame(Village::New, [](server::Context& context) {
@@ -78,15 +78,20 @@ TEST_F(LiveSelling, GiftsAndAnAdvertMakeItSureAndThePrizeServesTheNextShow) {
   const auto rewards = Show().LiveEndRewards;
   ASSERT_EQ(rewards.size(), 3);
   EXPECT_EQ(rewards[0].ItemNumber, stockWorth * 13 / 10);
-  EXPECT_EQ(Purse().goldNum, TokenNum(goldAfterStocking + rewards[0].ItemNumber));
+  const bool isProduction = rewards[2].ItemID == 9001;
+  int32_t production = 0;
+  OnServer([&](server::Context& context) {
+    if (isProduction) production = rewards[2].ItemNumber * 60 * static_cast<int32_t>(context.player.coinRate);
+  });
+  EXPECT_EQ(Purse().goldNum, TokenNum(goldAfterStocking + rewards[0].ItemNumber + production));
   EXPECT_EQ(Purse().gdpNum, TokenNum(5000 + rewards[1].ItemNumber));
   Press("successReceiveBtn");
   EXPECT_EQ(TextOf("whCapacityTxt"), "0/50");
 
   FillWarehouse(*this);
   StartShow(*this);
-  Press("Gift" + std::to_string(rewards[2].ItemID - 6001));
-  RunUntil("the prize has raised the chance", [] { return Show().CurRiskValue > 0.71f; });
+  Press(isProduction ? "Gift3" : "Gift" + std::to_string(rewards[2].ItemID - 6001));
+  RunUntil("the gift has raised the chance", [] { return Show().CurRiskValue > 0.71f; });
 }
 
 TEST_F(LiveSelling, AFailurePaysHalfAndDiamondsBuyTheRest) {
