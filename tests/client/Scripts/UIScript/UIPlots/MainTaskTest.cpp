@@ -10,8 +10,9 @@
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
+#include "server/features/Building.h"
 #include "tables/StoryTables.h"
-#include "tests/client/Play.h"
+#include "tests/client/Restarts.h"
 
 namespace {
 
@@ -108,4 +109,35 @@ TEST_F(MainTask, AppearsWhenTheGuideHasComeToIt) {
   Press("NewCloseBtn");
   RunUntilGone("UIPlotInfoView");
   EXPECT_FALSE(Find("UIShowRewardsView"));
+}
+
+static void ExpectTitle(Play& game, const char* title, float income) {
+  game.RunUntilAnswered();
+  EXPECT_EQ(Play::TextOf("villageTipName"), title);
+  EXPECT_FLOAT_EQ(SystemControl::Get<PlayerSystem>()->GetCurrentBaseIncome(), income);
+}
+
+TEST(MainTaskRestarts, ATitleNamesTheVillageAlsoOnANewDevice) {
+  const auto earn = [](Play& game) {
+    game.EnterGame(Village::Middle, [](server::Context& context) {
+      context.player.name = "";
+      context.player.items[server::Player::GDP] = 3000000;
+      context.player.Get<server::City>().buildings[server::City::committee].level = 6;
+    });
+    ExpectTitle(game, "无名小村", 1);
+    for (int task = 0; task < 2; ++task) {
+      game.Press("plotsInfoBtn");
+      game.Press(settle);
+      game.Press(claim);
+      game.RunUntilGone("UIShowRewardsView");
+      Play::Run(1.5);
+    }
+    ExpectTitle(game, "花园新城", 1.06f);
+  };
+  const auto comeBack = [](Play& game) {
+    std::filesystem::remove(game.folder / "Saving" / "TitleData.dat");
+    game.EnterGame();
+    ExpectTitle(game, "花园新城", 1.06f);
+  };
+  PlayWithRestarts({earn, comeBack});
 }
