@@ -97,7 +97,9 @@ static void TakeNothing(const Answer&) {}
 static const Handlers emptyHandlers{TakeNothing<protoDef::resReceiveAdRewards>, TakeNothing<protoDef::resGetSupervisor>,
                                     TakeNothing<protoDef::ResGiftSupervisor>, TakeNothing<protoDef::resGetHideTask>};
 
-static const Reconnection titleReconnection([] { SystemControl::Get<TitleSystem>()->TakeFromLogin(); });
+static const Reconnection titleReconnection([] {
+  if (auto* titles = SystemControl::Get<TitleSystem>()) titles->TakeFromLogin();
+});
 static const Failure offlineFailure(ProtoBufType::ReceiveOfflineIncome, UIOfflineRevenue::ClaimFailed);
 static const Failure renamingFailure(ProtoBufType::SetNickName, RenamingFailed);
 static const Refusal nameRefusals[] = {
