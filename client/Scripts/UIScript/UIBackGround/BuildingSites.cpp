@@ -9,8 +9,6 @@
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Building.h"
-#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingButton/BuildButton.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
@@ -36,6 +34,7 @@ void UIBackGround::OnNewBuildBtnClicked(BuildButton* buildButton,
 
   MakingBuild = true;
   pendingSign = buildButton;
+  ShowHand();
   PlayShortSound("building_start");
   buildButton->buildBtn->SetInteractable(false);
   hideSignTimer = Timer::Register(buildButton, pressClip ? pressClip->DefaultLength() : 0,
@@ -55,6 +54,7 @@ void UIBackGround::PutSignBack() {
   pendingSign->buildBtn->SetInteractable(true);
   pendingSign = nullptr;
   MakingBuild = false;
+  ShowHand();
 }
 
 // If only the answer was lost, the new login lists the building.
@@ -80,6 +80,7 @@ void UIBackGround::PlayNewBuilding(engine::Node* cache, engine::Vector2 pos) {
     if (view) view->SetActive(true);
     ShowVillagers();
     MakingBuild = false;
+    ShowHand();
     TutorialController::Instance().ReportStep(guideStep);
   });
 }
@@ -104,9 +105,8 @@ void UIBackGround::ShowHand() {
     EventCenter::RemoveListener<EventMsgType::TutorialStatus, &UIBackGround::TutorialShowHand>(this);
     return;
   }
-  const BuildButton* sign = _showHand ? nullptr : NextSign();
-  const auto* player = SystemControl::Get<PlayerSystem>();
-  if (sign && player && player->GetGold() >= buildings.GetBuildCost(sign->buildId, 1)) {
+  const BuildButton* sign = _showHand || MakingBuild ? nullptr : NextSign();
+  if (sign && buildings.NewOrUpgradeBuild(sign->buildId, 0, false, 0)) {
     AddHand(sign->node->Parent()->AnchoredPosition());
   } else {
     handObj->SetActive(false);

@@ -1,5 +1,7 @@
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 
+#include <algorithm>
+
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
@@ -91,14 +93,16 @@ Judgement Judge(const QuenmarkConfig::PlotDefine& plot, const TokenNum& gdp) {
   switch (plot.triggerLimit) {
     case QuenmarkConfig::PlotTriggerType::gdp: {
       const TokenNum target = std::to_string(limit.TargetGDP);
-      return {gdp >= target, "<sprite index=0>:" + gdp.TokenCountText() + "/" + target.TokenCountText()};
+      const bool isReached = gdp >= target;
+      const std::string goal = target.TokenCountText();
+      return {isReached, "<sprite index=0>:" + (isReached ? goal : gdp.TokenCountText()) + "/" + goal};
     }
     case QuenmarkConfig::PlotTriggerType::gdpAndProductID: {
       const bool isBuilt = buildings.IsPlotTarget(limit.BuildingID, limit.BuildingLevel);
       return {isBuilt, isBuilt ? "1/1" : "0/1"};
     }
     case QuenmarkConfig::PlotTriggerType::gdpAndProductNumber: {
-      const int32_t count = buildings.GetCurUnlockPbNum();
+      const int32_t count = std::min(buildings.GetCurUnlockPbNum(), limit.BuildingNumber);
       return {count >= limit.BuildingNumber, std::to_string(count) + "/" + std::to_string(limit.BuildingNumber)};
     }
   }
@@ -106,6 +110,11 @@ Judgement Judge(const QuenmarkConfig::PlotDefine& plot, const TokenNum& gdp) {
 }
 
 }  // namespace
+
+bool TopInfoController::IsDone(const QuenmarkConfig::PlotDefine& plot) {
+  const TokenNum gdp = SystemControl::Get<PlayerSystem>()->GetGdp();
+  return Judge(plot, gdp).isTarget && gdp >= std::to_string(plot.LimitCond.TargetGDP);
+}
 
 void TopInfoController::UpdateTipsText(const QuenmarkConfig::PlotDefine* plot, bool isReward) {
   if (!UITopInfoView) return;
@@ -128,7 +137,7 @@ void TopInfoController::UpdateTipsText(const QuenmarkConfig::PlotDefine* plot, b
     UITopInfoView->UpdateText(text);
   }
 
-  plotResult = judgement.isTarget && gdp >= std::to_string(plot->LimitCond.TargetGDP);
+  plotResult = IsDone(*plot);
   if (plotResult) {
     UITopInfoView->OnPlayPlotTaskAniLoop();
     if (!UITopInfoView->effect->Playing()) UITopInfoView->effect->Play();

@@ -27,6 +27,7 @@ class TopInfoController : public BaseController<TopInfoController> {
   void UpdateCommitteeHead(std::shared_ptr<const engine::Sprite> buildingSprite);  // null: that of its level
   void ShowTitleImage(bool isShow);  // the village button and the currencies, which a purchase covers
 
+  static bool IsDone(const QuenmarkConfig::PlotDefine& plot);
   // Judges a task and shows it; null at the end of all tasks. `isReward`: the one before was just settled.
   void UpdateTipsText(const QuenmarkConfig::PlotDefine* plot, bool isReward);
   // The same for the present task, after something has changed that it may wait for.

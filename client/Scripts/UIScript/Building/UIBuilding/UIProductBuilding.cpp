@@ -36,7 +36,7 @@
 COMPONENT(UIProductBuilding, UIBaseBuilding, FIELD(spineParent), FIELD(recycleGoldButton), FIELD(buildingInfoBtn),
           FIELD(setSupervisorBtn), FIELD(supervisorImageBtn), FIELD(redPoint), FIELD(progressUpdate), FIELD(goldDisTxt),
           FIELD(tipsExtensionCount), FIELD(progressBarNumber), FIELD(progressAnimation), FIELD(goldProgressAni),
-          FIELD(Progress), FIELD(profitCoinText), FIELD(profitGDPText), FIELD(powerUpgradeText),
+          FIELD(Progress), FIELD(profitCoinText), FIELD(profitGDPText), FIELD(powerUpgradeText), FIELD(committeeLimitTxt),
           OPTIONAL_FIELD(supervisorSkeleton), OPTIONAL_FIELD(changeSpineAni))
 
 void UIProductBuilding::Awake() {
@@ -48,6 +48,8 @@ void UIProductBuilding::Awake() {
   UIUtils::ButtonAddListener(supervisorImageBtn, [this] { OnSupervisorImageBtnClicked(); });
   EventCenter::AddListener<EventMsgType::CommitteeUpgrade, &UIBaseBuilding::RefreshUpGradeBtnView>(this);
   EventCenter::AddListener<EventMsgType::ProductBuildingUpdate, &UIBaseBuilding::RefreshUpGradeBtnView>(this);
+  EventCenter::AddListener<EventMsgType::CommitteeUpgrade, &UIProductBuilding::ShowCommitteeLimit>(this);
+  EventCenter::AddListener<EventMsgType::ProductBuildingUpdate, &UIProductBuilding::ShowCommitteeLimit>(this);
   EventCenter::AddListener<EventMsgType::SpvsrWorkChanged, &UIProductBuilding::IsHasNotOnDuty>(this);
 }
 
@@ -66,6 +68,7 @@ void UIProductBuilding::Refresh() {
   }
   IsHasNotOnDuty();
   SetProgressActive();
+  ShowCommitteeLimit();
   if (auto* hold = updateBtn->node->Get<ButtonContinuity>()) hold->buildTypeID = buildTypeId;
 }
 
@@ -101,6 +104,17 @@ void UIProductBuilding::BuildTransfomistion(int32_t id) {
 void UIProductBuilding::BuildTransfomistionUpdateUI() {
   UIBaseBuilding::BuildTransfomistionUpdateUI();
   if (const auto* model = Model()) tipsExtensionCount->SetText(std::to_string(model->curLevel));
+  ShowCommitteeLimit();
+}
+
+void UIProductBuilding::ShowCommitteeLimit() {
+  const auto* model = Model();
+  const auto& committee = Buildings().committeeModel;
+  const bool hasNext = model && committee && !Buildings().BuildIsMaxLevel(buildId, model->level);
+  const int32_t limit = hasNext ? Buildings().GetBuildUpgradeLimit(buildId, model->level + 2) : 0;
+  const bool isWaiting = hasNext && committee->level < limit;
+  committeeLimitTxt->node->SetActive(isWaiting);
+  if (isWaiting) committeeLimitTxt->SetText(Localization::Get("WaitsForCommittee", limit));
 }
 
 void UIProductBuilding::OnBuildingInfoClicked() {

@@ -36,6 +36,7 @@ class UIProductBuilding : public UIBaseBuilding {
   engine::Ref<engine::Label> profitCoinText;
   engine::Ref<engine::Label> profitGDPText;
   engine::Ref<engine::Label> powerUpgradeText;
+  engine::Ref<engine::Label> committeeLimitTxt;  // in the upgrade button's place while the committee's level forbids it
   engine::Ref<engine::Figure> supervisorSkeleton;
   engine::Ref<ChangeSpineAni> changeSpineAni;  // on the same portrait
 
@@ -61,6 +62,7 @@ class UIProductBuilding : public UIBaseBuilding {
 
   void UpdateEffect();
   void SetProgressActive();
+  void ShowCommitteeLimit();
   void SetBuildingUpgradeProgress(float progress);
   void SetProgressUpdateSpeed(float speed);
   void GoldViewRefreh();
