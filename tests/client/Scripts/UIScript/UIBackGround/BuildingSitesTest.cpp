@@ -8,6 +8,8 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "protocol/ProtoBufType.h"
+#include "engine/widgets/Pointer.h"
+#include "server/features/Building.h"
 #include "tests/client/Play.h"
 
 namespace {
@@ -83,6 +85,16 @@ INSTANTIATE_TEST_SUITE_P(
                          },
                          true}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(Play, ABuildingNamesTheCommitteeThatItWaitsForAndItsArrowTellsTheWay) {
+  EnterGame(Village::New, [](server::Context& context) {
+    context.player.items[server::Player::Gold] = 100000;
+    context.player.Get<server::City>().buildings[11000] = {.level = 2, .updateCount = 4};
+  });
+  EXPECT_EQ(TextOf("Place0/UIProductBuilding/baseInfo/committeeLimitTxt"), "村委会\n2级");
+  engine::Pointer::Tap(*Find("UICommittee/baseInfo/Socket"));
+  RunUntilShown("UIBuildingDetails");
+}
 
 TEST_F(Play, AHandPointsAtTheNextBuildingThatCanBePaid) {
   BalancesMayDiffer("the test changes the client's ledger alone");
