@@ -171,7 +171,9 @@ TEST_F(BattleRules, AnOpenRunOutlivesARestartAndIsPaidOutOnce) {
       Restart();
       const Reply reply = Send(*ending);
       EXPECT_EQ(reply.Find<protoDef::resCoin>() != nullptr, ending != &settle);
-      if (ending == &maxTimes) EXPECT_EQ(reply.Find<protoDef::resArenaSettle>() != nullptr, wins > 0);
+      if (ending == &maxTimes) {
+        EXPECT_EQ(reply.Find<protoDef::resArenaSettle>() != nullptr, wins > 0);
+      }
       Send(settle);
       EXPECT_EQ(player.Count(Player::Gold), gold + wins * 40000);
       EXPECT_EQ(player.Count(ticketItem), tickets - wins) << "one that was never used comes back";

@@ -128,4 +128,6 @@ float UIBase::ClipLength(const char* name) const {
   return clip ? clip->length : 0;
 }
 
+bool IsShown(const UIBase* form) { return form && form->node->ActiveInHierarchy(); }
+
 }  // namespace Framework

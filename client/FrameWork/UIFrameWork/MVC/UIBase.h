@@ -87,7 +87,11 @@ class UIBase : public engine::Component {
   engine::JobHandle exitCoroutine;
 };
 
+// Open, and neither it nor what it lies in is hidden.
+bool IsShown(const UIBase* form);
+
 }  // namespace Framework
 
+using Framework::IsShown;
 using Framework::UIBase;
 using Framework::UIBaseType;

@@ -79,7 +79,7 @@ static PKPetData MakePet(const ProductBuildingModel& building, float powerAdditi
 
 std::vector<PKPetData> PlayerSystem::GetPetList(float powerAddition) const {
   std::vector<PKPetData> pets;
-  for (const auto& building : BuildingController::Instance().DicPbModels()) {
+  for (const auto& building : Buildings().DicPbModels()) {
     pets.push_back(MakePet(*building, powerAddition));
   }
   return pets;

@@ -302,8 +302,7 @@ void StagePropertySystem::AddIncomeItem(int32_t id, int32_t number) {
   const QuenmarkConfig::ItemDefine* item = ConfigHelper::tableConfig->GetItemById(id);
   if (!item) return MyLog::LogError("物品{0}未配置MapID,请检查Item表", id);
   switch (static_cast<PropertyDefine>(item->MapID)) {
-    case PropertyDefine::Gold:
-      return AddGold(BuildingController::Instance().GetCurPBGold(FloatTools::ToInt32(int64_t{number} * 60)));
+    case PropertyDefine::Gold: return AddGold(Buildings().GetCurPBGold(FloatTools::ToInt32(int64_t{number} * 60)));
     case PropertyDefine::Diamond: return AddDiamond(number);
     default: return;
   }

@@ -55,7 +55,7 @@ void ButtonContinuity::CountStep() {
 }
 
 void ButtonContinuity::ShowEffect() const {
-  if (auto* view = BuildingController::Instance().GetUiPbViewByTypeId(buildTypeID)) view->UpdateEffect();
+  if (auto* view = Buildings().GetUiPbViewByTypeId(buildTypeID)) view->UpdateEffect();
 }
 
 void ButtonContinuity::Send() { NetWorkRequest::UpdateBuilding(buildTypeID, std::exchange(number, 0)); }

@@ -49,7 +49,7 @@ float BeginTransformation(UIBaseBuilding& building) {
 }
 
 void EndTransformation() {
-  BuildingController::Instance().isHaveUpgrade = false;
+  Buildings().isHaveUpgrade = false;
   UIUtils::TutorialAllowAllButtonClick();
   if (engine::Node* smoke = Smoke()) smoke->SetActive(false);
   EventCenter::Broadcast<EventMsgType::BackGroundMove>(false);
@@ -91,7 +91,7 @@ void UIBaseBuilding::Refresh() {
 void UIBaseBuilding::BuildTransfomistion(int32_t id) { buildId = id; }
 
 void UIBaseBuilding::BuildTransfomistionUpdateUI() {
-  const auto* row = BuildingController::Instance().GetBuildingDefine(buildId);
+  const auto* row = Buildings().GetBuildingDefine(buildId);
   if (!row) return;
   buildTypeId = row->typeID;
   buildingName->SetText(row->buildName);
@@ -99,17 +99,17 @@ void UIBaseBuilding::BuildTransfomistionUpdateUI() {
 }
 
 void UIBaseBuilding::RefreshUpGradeBtnView() {
-  BuildingModel* model = BuildingController::Instance().GetBuildingModelById(buildId);
+  BuildingModel* model = Buildings().GetBuildingModelById(buildId);
   updateBtn->node->SetActive(model && model->GoldIsViewUpgradeBtn(false));
 }
 
 void UIBaseBuilding::GDPRefreshUpGradeBtnView() {
-  BuildingModel* model = BuildingController::Instance().GetBuildingModelById(buildId);
+  BuildingModel* model = Buildings().GetBuildingModelById(buildId);
   updateBtn->node->SetActive(model && model->GDPIsViewUpgradeBtn(false));
 }
 
 void UIBaseBuilding::ChangedSpine() {
-  const auto* row = BuildingController::Instance().GetBuildingDefine(buildId);
+  const auto* row = Buildings().GetBuildingDefine(buildId);
   const auto picture = row ? AtlasMgr::Instance().LoadSpriteByAtlas(row->buildingSpine) : nullptr;
   if (!picture) return;
   buildingImage->SetSprite(picture);

@@ -33,9 +33,9 @@ void RuneCell::SetData(const RuneInfo& info) {
 
 void RuneCell::UpdateData() {
   ShowRuneProgress(*rune, *ProgressSlider, *ProgressText);
-  isGetImage->SetActive(rune->GetState);
-  CellBtn->node->SetActive(rune->isComplete);
-  reddot->SetActive(rune->isComplete);
+  isGetImage->SetActive(rune->IsClaimed());
+  CellBtn->node->SetActive(rune->IsComplete());
+  reddot->SetActive(rune->IsComplete());
 }
 
 void RuneCell::OnAvaterBtnClick() const {

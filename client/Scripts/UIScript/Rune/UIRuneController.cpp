@@ -23,7 +23,7 @@ class ShowRuneReward : public OneCloseButtonShowRewards {
 
 float UIRuneController::RewardFactor(RuneType runeType) const {
   const RuneInfo* rune = model.GetRuneData(runeType);
-  return rune && rune->GetState ? rune->RuneDefine->Reward : 1;
+  return rune && rune->IsClaimed() ? rune->RuneDefine->Reward : 1;
 }
 
 std::vector<QuenmarkConfig::RewardItem> UIRuneController::Raised(std::vector<QuenmarkConfig::RewardItem> rewards,

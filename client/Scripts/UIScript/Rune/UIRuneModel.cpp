@@ -15,10 +15,12 @@
 #include "protocol/rune.pb.h"
 #include "tables/CommonTables.h"
 
+using RuneState = RuneInfo::State;
+
 static void SetProgress(RuneInfo& rune, int64_t progress) {
   const int64_t target = std::max(rune.RuneDefine->TargetNum, 0);
   rune.Num = static_cast<uint32_t>(std::clamp<int64_t>(progress, 0, target));
-  rune.isComplete = progress >= target && !rune.GetState;
+  if (rune.state <= RuneState::Complete) rune.state = progress >= target ? RuneState::Complete : RuneState::Running;
 }
 
 void UIRuneModel::Init() {
@@ -36,7 +38,7 @@ RuneInfo* UIRuneModel::Find(RuneType runeType) { return const_cast<RuneInfo*>(Ge
 
 void UIRuneModel::SetRuneData(RuneType runeType, int32_t num) {
   RuneInfo* rune = Find(runeType);
-  if (!rune || rune->isComplete || rune->GetState) return;
+  if (!rune || rune->state != RuneState::Running) return;
   const int64_t base = rune->RuneDefine->Target == QuenmarkConfig::TargetType::Add ? rune->Num : 0;
   SetProgress(*rune, base + num);
   RenewDots();
@@ -48,7 +50,7 @@ void UIRuneModel::ResGetRuneInfo(const protoDef::resGetRuneInfo& answer) {
   }
   // The list marks a rune whose pop-up is still open, so its bonus is due now.
   for (const RuneInfo& rune : AllRuneDataDic) {
-    if (rune.claim == RuneInfo::Claim::Granted) SetGetState(rune.Order);
+    if (rune.state == RuneState::Granted) SetGetState(rune.Order);
   }
   for (const protoDef::runeInfo& told : answer.info()) {
     RuneInfo* rune = Find(static_cast<RuneType>(told.order()));
@@ -56,7 +58,7 @@ void UIRuneModel::ResGetRuneInfo(const protoDef::resGetRuneInfo& answer) {
       MyLog::LogError("unknown rune {0}", told.order());
       continue;
     }
-    rune->GetState = told.reward();
+    if (told.reward() != rune->IsClaimed()) rune->state = told.reward() ? RuneState::Claimed : RuneState::Running;
     SetProgress(*rune, told.schedule());
   }
   RenewDots();
@@ -71,40 +73,34 @@ void UIRuneModel::OnRuneComplete(const protoDef::onRuneComplete& push) {
 
 void UIRuneModel::RuneComplete(RuneType runeType) {
   RuneInfo* rune = Find(runeType);
-  if (!rune || !rune->isComplete || rune->claim != RuneInfo::Claim::None) return;
-  rune->claim = RuneInfo::Claim::Requested;
+  if (!rune || rune->state != RuneState::Complete) return;
+  rune->state = RuneState::Requested;
   NetWorkRequest::GetRuneComplete(static_cast<uint32_t>(runeType));
 }
 
 const RuneInfo* UIRuneModel::ResRuneComplete(uint32_t order) {
   RuneInfo* rune = Find(static_cast<RuneType>(order));
-  if (!rune || rune->GetState || rune->claim == RuneInfo::Claim::Granted) return nullptr;
-  rune->claim = RuneInfo::Claim::Granted;
+  if (!rune || rune->state >= RuneState::Granted) return nullptr;
+  rune->state = RuneState::Granted;
   Ledger().AddItem(SystemControl::Get<TitleSystem>()->WithoutLesserTitles(rune->RuneDefine->RewardItem));
   SDKTool::OnPropOutPutEvent("八众符获得道具", rune->RuneDefine->RewardItem);
   return rune;
 }
 
-static void MarkClaimed(RuneInfo& rune) {
-  rune.GetState = true;
-  rune.isComplete = false;
-  rune.claim = RuneInfo::Claim::None;
-}
-
 void UIRuneModel::SetGetState(RuneType runeType) {
   RuneInfo* rune = Find(runeType);
-  if (!rune || rune->GetState) return;
+  if (!rune || rune->IsClaimed()) return;
   if (runeType != RuneType::All) SetRuneData(RuneType::All, 1);
   if (runeType == RuneType::All || runeType == RuneType::Building) {
     Ledger().AddBaseIncomeRatio(rune->RuneDefine->Reward);
   }
-  MarkClaimed(*rune);
+  rune->state = RuneState::Claimed;
   RenewDots();
 }
 
 void UIRuneModel::ClaimFailed() {
   for (RuneInfo& rune : AllRuneDataDic) {
-    if (rune.claim == RuneInfo::Claim::Requested) rune.claim = RuneInfo::Claim::None;
+    if (rune.state == RuneState::Requested) rune.state = RuneState::Complete;
   }
   NetWorkRequest::GetRuneInfo();
 }
@@ -112,15 +108,15 @@ void UIRuneModel::ClaimFailed() {
 void UIRuneModel::Reconnected() {
   if (AllRuneDataDic.empty()) return;  // the first list is still to come
   for (RuneInfo& rune : AllRuneDataDic) {
-    if (rune.claim == RuneInfo::Claim::Granted) MarkClaimed(rune);
+    if (rune.state == RuneState::Granted) rune.state = RuneState::Claimed;
   }
   ClaimFailed();
 }
 
 void UIRuneModel::RenewDots() const {
   const RuneInfo* all = GetRuneData(RuneType::All);
-  const bool combines = all && all->isComplete;
-  const auto complete = static_cast<int32_t>(std::ranges::count_if(AllRuneDataDic, &RuneInfo::isComplete));
+  const bool combines = all && all->IsComplete();
+  const auto complete = static_cast<int32_t>(std::ranges::count_if(AllRuneDataDic, &RuneInfo::IsComplete));
   RedDotController::Instance().ChangeValue(_runeActiveDotPath, complete - combines);
   RedDotController::Instance().ChangeValue(_runeCombineDotPath, combines);
 }

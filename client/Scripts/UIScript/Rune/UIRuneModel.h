@@ -13,15 +13,16 @@ class resGetRuneInfo;
 
 // How far the player is with one rune.
 struct RuneInfo {
-  // A claim runs from the tap until its reward pop-up is closed.
-  enum class Claim { None, Requested, Granted };
+  // In this order. A claim is granted until its reward pop-up is closed.
+  enum class State { Running, Complete, Requested, Granted, Claimed };
 
   QuenmarkConfig::RuneType Order{};
   const QuenmarkConfig::RuneDefine* RuneDefine = nullptr;
-  uint32_t Num = 0;         // progress, at most the row's target
-  bool GetState = false;    // claimed
-  bool isComplete = false;  // the target is reached, and the rune not claimed yet
-  Claim claim = Claim::None;
+  uint32_t Num = 0;  // progress, at most the row's target
+  State state = State::Running;
+
+  bool IsClaimed() const { return state == State::Claimed; }
+  bool IsComplete() const { return state != State::Running && !IsClaimed(); }
 };
 
 // The runes' progress and their two red dots. The server keeps the progress too; between its lists the client counts

@@ -65,13 +65,13 @@ void UIRuneView::CreateCells() {
 void UIRuneView::UpdateData() {
   const RuneInfo* all = UIRuneController::Instance().model.GetRuneData(RuneType::All);
   HandObj->SetActive(all && !engine::Settings::Has(runeHandSeen));
-  CellBtn->AllowClickIf(all && all->isComplete);
+  CellBtn->AllowClickIf(all && all->IsComplete());
   if (!all) return;  // the list is still to come, and redraws the page then
 
   ShowRuneProgress(*all, *progress, *progressText);
   effectText->SetText(all->RuneDefine->RewardExplain);
-  isGetObj->SetActive(all->GetState);
-  CellBtn->node->SetActive(!all->GetState);
+  isGetObj->SetActive(all->IsClaimed());
+  CellBtn->node->SetActive(!all->IsClaimed());
   if (runeCells.empty()) CreateCells();
   for (RuneCell* runeCell : runeCells) runeCell->UpdateData();
 }

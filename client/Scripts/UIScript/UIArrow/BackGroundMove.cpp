@@ -117,8 +117,7 @@ void BackGroundMove::MoveToScreen(bool endsGuideStep) {
   engine::Tween::To<float>(
       this, [this] { return X(); }, [this](float x) { SetX(x); }, RestX(), moveTime)
       .OnComplete([this, endsGuideStep] {
-        constexpr int32_t slideStep = 1004;
-        if (endsGuideStep) TutorialController::Instance().ReportStep(slideStep);
+        if (endsGuideStep) TutorialController::Instance().ReportStep(GuideStep::SlideCity);
         engine::Job::Start(MoveComplete());
       });
 }

@@ -24,7 +24,7 @@ void BackGroundController::BackgroundInit() {
 }
 
 void BackGroundController::LoadCommitteeObj() {
-  const auto& committee = BuildingController::Instance().committeeModel;
+  const auto& committee = Buildings().committeeModel;
   if (!committee) return MyLog::LogError("the server's list of buildings lacks the committee");
   UIManager::Instance().ShowUIPrefabs<UICommittee>(uiBackGround->committeeNode, committee->buildid);
 }
@@ -35,7 +35,7 @@ void BackGroundController::LoadProductBuildingObj() {
     if (!place) continue;
     uiBackGround->SetPbBuildingBtnActive(model->buildid, false);
     auto* view = UIManager::Instance().ShowUIPrefabs<UIProductBuilding>(place, model->buildid);
-    if (view) BuildingController::Instance().AddProductBuildingView(model->buildTypeId(), view);
+    if (view) Buildings().AddProductBuildingView(model->buildTypeId(), view);
   }
 }
 
@@ -53,7 +53,7 @@ void BackGroundController::LoadFunctionBuildingObj() {
 int32_t BackGroundController::GetPbTypeIdByLoadOrder(int32_t index) const {
   const auto& order = uiBackGroundModel->PbloadOrderCfgList();
   if (index < 0 || index >= static_cast<int32_t>(order.size())) return 0;
-  return BuildingController::Instance().GetBuildTypeIdById(order[index].ID);
+  return Buildings().GetBuildTypeIdById(order[index].ID);
 }
 
 void BackGroundController::UpdateBackGroundSprite() {
@@ -88,7 +88,7 @@ void BackGroundController::AnimalCall() const {
 }
 
 bool BackGroundController::NewBuild(int32_t buildingId, uint32_t coinRate) {
-  BuildingController& city = BuildingController::Instance();
+  BuildingController& city = Buildings();
   const auto* row = city.GetBuildingDefine(buildingId);
   engine::Node* place = row ? uiBackGround->GetBuildParentNodeById(buildingId) : nullptr;
   if (!place) return false;
@@ -118,7 +118,7 @@ bool BackGroundController::NewBuild(int32_t buildingId, uint32_t coinRate) {
 }
 
 engine::Node* BackGroundController::NewBuildpb(int32_t buildingId, uint32_t coinRate, engine::Node* place) {
-  BuildingController& city = BuildingController::Instance();
+  BuildingController& city = Buildings();
   const int32_t typeId = city.GetBuildTypeIdById(buildingId);
   city.AddProductBuildingModel(std::make_shared<ProductBuildingModel>(buildingId, 1, 0, coinRate, 0, 0));
   auto* view = UIManager::Instance().ShowUIPrefabs<UIProductBuilding>(place, buildingId);

@@ -26,7 +26,7 @@ void UIBackGround::OnNewBuildBtnClicked(BuildButton* buildButton,
   const int32_t id = initInfoDefine.ID;
   auto* pressClip = buildButton->node->Get<engine::ClipPlayer>();
   if (pressClip) pressClip->Play();
-  if (!BuildingController::Instance().NewOrUpgradeBuild(id, 0, false, 0)) {
+  if (!Buildings().NewOrUpgradeBuild(id, 0, false, 0)) {
     MyLog::Log("木牌升级条件查看");
     return UIManager::Instance().ShowUIForms("UIBuildingDetails", id);
   }
@@ -39,7 +39,7 @@ void UIBackGround::OnNewBuildBtnClicked(BuildButton* buildButton,
   buildButton->buildBtn->SetInteractable(false);
   hideSignTimer = Timer::Register(buildButton, pressClip ? pressClip->DefaultLength() : 0,
                                   [buildButton] { buildButton->buildBtn->node->SetActive(false); });
-  NetWorkRequest::UpgradeBuilding(BuildingController::Instance().GetBuildTypeIdById(id));
+  NetWorkRequest::UpgradeBuilding(Buildings().GetBuildTypeIdById(id));
 }
 
 void UIBackGround::NewBuilding(int32_t buildingTypeID, int32_t buildingLevel, uint32_t coinRate) {
@@ -60,7 +60,7 @@ void UIBackGround::PutSignBack() {
 // If only the answer was lost, the new login lists the building.
 void UIBackGround::BuildingFailed() {
   if (!pendingSign) return;
-  const int32_t typeId = BuildingController::Instance().GetBuildTypeIdById(pendingSign->buildId);
+  const int32_t typeId = Buildings().GetBuildTypeIdById(pendingSign->buildId);
   for (const protoDef::building& building : NetWorkRespond::LastLogin().Buildings) {
     if (static_cast<int32_t>(building.buildingid()) != typeId || building.level() == 0) continue;
     return NewBuilding(typeId, 1, building.coinrate());
@@ -97,7 +97,7 @@ void UIBackGround::TutorialShowHand(bool isTutor) {
 
 void UIBackGround::ShowHand() {
   if (handIsDone) return;  // still called by the broadcast in which it stopped to listen
-  const BuildingController& buildings = BuildingController::Instance();
+  const BuildingController& buildings = Buildings();
   if (buildings.GetCurUnlockPbNum() >= buildings.GetPbCount()) {
     handIsDone = true;
     handObj->SetActive(false);
@@ -117,7 +117,7 @@ BuildButton* UIBackGround::NextSign() const {
   const BackGroundController& city = BackGroundController::Instance();
   for (size_t i = 0; i < buildBtnList.size(); ++i) {
     const int32_t typeId = city.GetPbTypeIdByLoadOrder(static_cast<int32_t>(i));
-    if (BuildingController::Instance().FindPbModel(typeId)) continue;
+    if (Buildings().FindPbModel(typeId)) continue;
     const auto& shielded = ConfigHelper::General(QuenmarkConfig::GeneralType::ShieldBuildTypeID).intList_Arg0;
     const bool isShielded = std::ranges::count(shielded, typeId) > 0;
     return isShielded ? nullptr : buildBtnList[i].get();

@@ -4,13 +4,12 @@
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
-#include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Manager/AudioManager.h"
-#include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Tools/SpineAnimationTool.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIBackGround/UIBackGround.h"
+#include "client/Scripts/UIScript/UIHideTask/HideTaskController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/draw/Label.h"
 #include "engine/motion/Figure.h"
@@ -26,7 +25,7 @@ void TyphonView::CreateTyphonPrefab() {
   OnDestroy();
   node->ClearChildren();
   for (size_t i = 0; i < typhonTransLst.size(); ++i) {
-    engine::Node* made = BuildingController::Instance().GetTyphonPrefab(typhonCache[i]);
+    engine::Node* made = Buildings().GetTyphonPrefab(typhonCache[i]);
     if (!made) return;
     UIUtils::GameObjectSetParent(made, node, false);
     typhonTransLst[i] = {made};
@@ -49,7 +48,7 @@ void TyphonView::OnDestroy() {
 }
 
 void TyphonView::SetTyphonPostion() {
-  const auto& committee = BuildingController::Instance().committeeModel;
+  const auto& committee = Buildings().committeeModel;
   const auto* row = ConfigHelper::tableConfig->GetTyphonPosByID(committee->buildid);
   if (!row) return MyLog::LogError("GetTyphonPosByID failed, ID: {0}", committee->buildid);
   const auto place = [](engine::Node* what, const QuenmarkConfig::GlobalsVector3& position) {
@@ -64,7 +63,7 @@ void TyphonView::SetTyphonPostion() {
 }
 
 static void ShowFire(bool isShown) {
-  if (!NetWorkRespond::LastLogin().HideTask.finish()) {
+  if (!HideTaskController::Instance().hidetaskModel.isFinishHideTask) {
     BackGroundController::Instance().uiBackGround->fireEffect->SetActive(isShown);
   }
 }
@@ -74,7 +73,7 @@ void TyphonView::PlayTyphonDes() {
   isplayTyphonDes = true;
   if (BackGroundController::Instance().IsHeard()) PlayShortSound("horn");
 
-  const auto* row = BuildingController::Instance().committeeModel->GetTyphonDefine();
+  const auto* row = Buildings().committeeModel->GetTyphonDefine();
   const std::string line = row && !row->Des.empty() ? RandomUtil::Pick(row->Des) : "";
   for (const Loudspeaker& speaker : typhonTransLst) {
     speaker.Bubble()->SetActive(!line.empty());

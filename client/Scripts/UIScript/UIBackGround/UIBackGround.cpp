@@ -60,7 +60,7 @@ void UIBackGround::Start() {
 void UIBackGround::Refresh() { NetWorkRequest::ReqOfflineIncome(); }
 
 void UIBackGround::ShowVillagers() {
-  const int32_t houses = BuildingController::Instance().GetCurUnlockPbNum();
+  const int32_t houses = Buildings().GetCurUnlockPbNum();
   for (int i = 0; i < villagers->ChildCount(); ++i) villagers->Child(i)->SetActive(i < houses);
 }
 
@@ -71,7 +71,7 @@ void UIBackGround::AddPbButtonToDic() {
                     buildBtnList.size());
   }
   for (size_t i = 0; i < std::min(rows.size(), buildBtnList.size()); ++i) {
-    _dicBuildBtn.emplace(BuildingController::Instance().GetBuildTypeIdById(rows[i].ID), buildBtnList[i]);
+    _dicBuildBtn.emplace(Buildings().GetBuildTypeIdById(rows[i].ID), buildBtnList[i]);
   }
 }
 
@@ -85,7 +85,7 @@ void UIBackGround::ButtonInfoAssignment() {
 }
 
 void UIBackGround::SetPbBuildingBtnActive(int32_t buildid, bool isActive) {
-  BuildButton* sign = GetBuildBtnByTypeId(BuildingController::Instance().GetBuildTypeIdById(buildid));
+  BuildButton* sign = GetBuildBtnByTypeId(Buildings().GetBuildTypeIdById(buildid));
   if (sign) sign->node->SetActive(isActive);
 }
 
@@ -97,7 +97,7 @@ BuildButton* UIBackGround::GetBuildBtnByTypeId(int32_t buildingTypeId) const {
 }
 
 engine::Node* UIBackGround::GetBuildParentNodeById(int32_t buildingId) const {
-  const int32_t typeId = BuildingController::Instance().GetBuildTypeIdById(buildingId);
+  const int32_t typeId = Buildings().GetBuildTypeIdById(buildingId);
   const auto found = _dicBuildBtn.find(typeId);
   if (found != _dicBuildBtn.end()) return found->second->node->Parent();
   MyLog::LogError("获取生产建筑相应父节点为空！ 建筑ID为{0}", typeId);
@@ -122,7 +122,7 @@ static engine::Vector2 FirePosition(int32_t committee) {
 }
 
 void UIBackGround::ChangedBgSprite() {
-  const BuildingController& buildings = BuildingController::Instance();
+  const BuildingController& buildings = Buildings();
   bg_front->SetSprite(nullptr);
   bg_last->SetSprite(nullptr);
   ReleaseArt(bgFrontSpriteCache);

@@ -14,7 +14,7 @@ using QuenmarkConfig::BuildingType;
 
 UIBackGroundModel::UIBackGroundModel() {
   for (const protoDef::building& building : NetWorkRespond::LastLogin().Buildings) AddBuilding(building);
-  for (const auto& model : dicOwnPB) BuildingController::Instance().AddProductBuildingModel(model);
+  for (const auto& model : dicOwnPB) Buildings().AddProductBuildingModel(model);
 }
 
 const std::vector<QuenmarkConfig::BuildingInitInfoDefine>& UIBackGroundModel::PbloadOrderCfgList() const {
@@ -22,7 +22,7 @@ const std::vector<QuenmarkConfig::BuildingInitInfoDefine>& UIBackGroundModel::Pb
 }
 
 void UIBackGroundModel::UpdateAnimalCall() {
-  if (const auto* row = BuildingController::Instance().GetCurCommitteeDefine()) animalCall = row->animalCall;
+  if (const auto* row = Buildings().GetCurCommitteeDefine()) animalCall = row->animalCall;
 }
 
 void UIBackGroundModel::AddBuilding(const protoDef::building& building) {

@@ -24,7 +24,7 @@
 using QuenmarkConfig::BuildTowerDefine;
 using QuenmarkConfig::TowerType;
 
-bool BuildTowerController::IsViewShown() const { return uiBuildTower && uiBuildTower->node->ActiveInHierarchy(); }
+bool BuildTowerController::IsViewShown() const { return IsShown(uiBuildTower); }
 
 void BuildTowerController::BuildTowerRequest(RequestState requestState) {
   switch (requestState) {
@@ -73,7 +73,7 @@ void BuildTowerController::GetRewards() const {
   const float ratio = UIRuneController::Instance().RewardFactor(QuenmarkConfig::RuneType::Building);
   Ledger().AddItemMultiple(rewards, ratio);
   const int32_t minutes = FloatTools::ToInt32(ratio * static_cast<float>(rewards.front().ItemNumber));
-  const TokenNum gold = BuildingController::Instance().GetCurPBGold(minutes * 60);
+  const TokenNum gold = Buildings().GetCurPBGold(minutes * 60);
   ShowRewardPopUp<HelpFriendBuildTowerRewrds>(rewards, gold.TokenCountText());
   SDKTool::OnPropOutPutEvent("盖楼获得道具", rewards);
 }

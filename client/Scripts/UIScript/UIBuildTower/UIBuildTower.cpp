@@ -31,8 +31,7 @@ COMPONENT(UIBuildTower, UIBase, FIELD(closeBtn), FIELD(explainBtn), FIELD(friend
 
 namespace {
 
-constexpr int32_t openTowerStep = 14001;  // of the guide
-constexpr int32_t floorsInView = 5;       // without scrolling
+constexpr int32_t floorsInView = 5;  // without scrolling
 constexpr float floorHeight = 145;
 constexpr float secondsBetweenSounds = 8;
 
@@ -56,7 +55,7 @@ void UIBuildTower::Awake() {
   });
   UIUtils::ButtonAddListener(selfTowerBtn, [this] { ClickSelfTowerBtn(); });
   UIUtils::ButtonAddListener(buildTowerBtn, [this] { ClickBuildTowerBtn(); });
-  onEnteredAction = [] { TutorialController::Instance().ReportStep(openTowerStep); };
+  onEnteredAction = [] { TutorialController::Instance().ReportStep(GuideStep::OpenTower); };
 }
 
 void UIBuildTower::SetViewToControl() { BuildTowerController::Instance().uiBuildTower = this; }

@@ -48,8 +48,8 @@ void UIDragonController::Init() {
   // He also rests while the game is closed, or he would never meet who comes for a few minutes.
   const int32_t rest = DragonSettings().Int_Arg0;
   const double rested = DateTime::UnixNow() - engine::Settings::GetInt(restSetting);
-  const double left = std::min(std::max(rest - rested, double{startDelay}), double{rest});
-  Schedule(static_cast<int32_t>(left), &UIDragonController::OnIntervalEnded);
+  const int32_t left = std::min(std::max(FloatTools::ToInt32(rest - rested), startDelay), rest);
+  Schedule(left, &UIDragonController::OnIntervalEnded);
 }
 
 void UIDragonController::Schedule(int32_t seconds, void (UIDragonController::*next)()) {

@@ -107,7 +107,7 @@ void EcomModel::SetEcomData(const protoDef::resGetECommerceGoods& goods, bool is
 
   EComController& trading = EComController::Instance();
   const UIMarketDes* news = MarketDesController::Instance()._uiMarketDes;
-  const bool isNewsShown = news && news->node->ActiveInHierarchy();
+  const bool isNewsShown = IsShown(news);
   if (isNewsShown || (isOpen && !TutorialController::Instance().isTutorialing)) trading.OpenMarketDescription();
   if (trading.uieCom) trading.uieCom->SetEcomView();
 }

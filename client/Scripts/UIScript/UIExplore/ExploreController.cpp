@@ -19,8 +19,6 @@
 #include "tables/BuildingTables.h"
 #include "tables/CommonTables.h"
 
-static bool IsShown(const UIBase* form) { return form && form->node->ActiveInHierarchy(); }
-
 void ExploreController::Init() {
   ExplorerModel.Init();
   _settlePath = MenuController::Instance().AddDotPath(QuenmarkConfig::ModuleType::MerchantClear);
@@ -65,10 +63,7 @@ void ExploreController::RefreshViews() {
   if (UIDispatch* dialog = DispatchController::Instance().UIDispatch; IsShown(dialog)) dialog->Refresh();
 }
 
-void ExploreController::EndWelcome() {
-  constexpr int32_t welcomeStep = 13005;
-  TutorialController::Instance().ReportStep(welcomeStep);
-}
+void ExploreController::EndWelcome() { TutorialController::Instance().ReportStep(GuideStep::WelcomeExplorer); }
 
 void ExploreController::Renew() {
   ExplorerModel.RenewData([this] {

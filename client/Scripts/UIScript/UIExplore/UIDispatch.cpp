@@ -68,8 +68,7 @@ void UIDispatch::RefreshChoseMember() {
   const auto& rewards = ConfigHelper::General(QuenmarkConfig::GeneralType::Explore).RewardList_Arg0;
   const float seconds = static_cast<float>(rewards.at(0).ItemNumber) * 60 * choice.DispatchModel.GoldFactor();
   const float diamonds = static_cast<float>(rewards.at(1).ItemNumber) * choice.DispatchModel.DiamondFactor();
-  GoldEarnings->SetText(
-      BuildingController::Instance().GetCurPBGold(FloatTools::ToInt32(std::nearbyint(seconds))).TokenCountText());
+  GoldEarnings->SetText(Buildings().GetCurPBGold(FloatTools::ToInt32(std::nearbyint(seconds))).TokenCountText());
   DiamondEarnings->SetText(std::to_string(FloatTools::ToInt32(diamonds)));
   mLoopListView->RefreshShown();
 }

@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/Request/UIFriend.h"
 #include "client/Scripts/UIScript/UIFriend/UIFriend.h"
 
-bool FriendController::IsViewShown() const { return uiFriend && uiFriend->node->ActiveInHierarchy(); }
+bool FriendController::IsViewShown() const { return IsShown(uiFriend); }
 
 void FriendController::DeleteFriendRequest(int32_t id) const { NetWorkRequest::FriendDelete(id); }
 

@@ -26,7 +26,7 @@ void HeadBookItem::Awake() {
 void HeadBookItem::SetData(std::shared_ptr<PetItemInfo> info) {
   cellInfo = std::move(info);
   const auto* row = RowOf(*cellInfo);
-  const ProductBuildingModel* model = BuildingController::Instance().FindPbModel(cellInfo->BuildTypeID);
+  const ProductBuildingModel* model = Buildings().FindPbModel(cellInfo->BuildTypeID);
   const bool isReached = row && model && model->curLevel >= cellInfo->BuildLevel;
   Avater->SetSprite(row ? AtlasMgr::Instance().LoadSpriteByAtlas(row->BookHeadAvater) : nullptr);
   Avater->SetColor(isReached ? engine::Color{} : engine::Color{0, 0, 0, 1});

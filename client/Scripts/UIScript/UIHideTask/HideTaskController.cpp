@@ -24,7 +24,7 @@
 #include "tables/GeneralTables.h"
 
 static int64_t CommitteeLevel() {
-  const auto& committee = BuildingController::Instance().committeeModel;
+  const auto& committee = Buildings().committeeModel;
   return committee ? committee->level : 1;
 }
 
@@ -130,7 +130,6 @@ void HideTaskController::CompleteHideTaskCallBack() {
 
 void HideTaskController::FinishChain() {
   hidetaskModel.isFinishHideTask = true;
-  NetWorkRespond::LastLogin().HideTask.set_finish(true);  // statue and loudspeakers read it there
   UIShowRewardsController::Instance().AddForm<HideTaskFinishRewrds>();
   UIShowRewardsController::Instance().ShowForm(true);
   RefreshStatue();

@@ -24,6 +24,7 @@ void HideTaskModel::SetStage(uint32_t index) {
 void HideTaskModel::UpdateHideTaskPosLstData(const protoDef::resGetHideTask& hideTaskData) {
   SetStage(hideTaskData.taskid());
   isFinishHideTask = hideTaskData.finish();
+  isStatueClaimed = hideTaskData.reward();
   for (size_t find = hideTaskData.find(); find < Total(); ++find) {
     hideTaskPosLst.push_back(RandomUtil::Pick(stage->taskPos));
   }

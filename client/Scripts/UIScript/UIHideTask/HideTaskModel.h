@@ -18,9 +18,10 @@ class HideTaskModel {
   uint32_t hideTaskIndex = 0;                                  // the present stage; stays 4 after the end
   const QuenmarkConfig::HideTaskDefine* stage = nullptr;       // its row; null when there is none
   std::vector<QuenmarkConfig::GlobalsVector3> hideTaskPosLst;  // a hiding place for each find still to make
-  bool isFinishHideTask = false;
-  bool isDefeate = false;  // the committee has outgrown a stage; for good
-  bool isWait = false;     // the committee is too small for the stage
+  bool isFinishHideTask = false;                               // so the statue stands
+  bool isStatueClaimed = false;                                // for today
+  bool isDefeate = false;                                      // the committee has outgrown a stage; for good
+  bool isWait = false;                                         // the committee is too small for the stage
 
   void Init();
   // Takes stage and finds from the server. The places are drawn at random, and may repeat.

@@ -73,7 +73,7 @@ void UIIslandDevelopmentModel::WatchConditions() {
 }
 
 bool UIIslandDevelopmentModel::IsCondition1Unlocked() const {
-  const auto& committee = BuildingController::Instance().committeeModel;
+  const auto& committee = Buildings().committeeModel;
   return committee && committee->buildid >= conditionBuildID;
 }
 

@@ -27,9 +27,7 @@ const ItemTool& Tools() { return ConfigTool::Instance().ItemTools; }
 
 bool IsMinutesOfGold(int32_t itemID) { return Tools().GetItemMapIDByItemID(itemID) == gold; }
 
-std::string GoldOf(double seconds) {
-  return BuildingController::Instance().GetCurPBGold(FloatTools::ToInt32(seconds)).TokenCountText();
-}
+std::string GoldOf(double seconds) { return Buildings().GetCurPBGold(FloatTools::ToInt32(seconds)).TokenCountText(); }
 
 std::string CountText(const RewardItem& data) {
   switch (Tools().GetItemTypeByItemID(data.ItemID)) {

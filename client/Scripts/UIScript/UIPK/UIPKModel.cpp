@@ -10,7 +10,7 @@
 #include "tables/BuildingTables.h"
 
 static std::string PetFigureOf(int32_t buildID) {
-  const auto* row = BuildingController::Instance().GetBuildingDefine(buildID);
+  const auto* row = Buildings().GetBuildingDefine(buildID);
   return row ? row->PetSpine : "";
 }
 
@@ -42,7 +42,7 @@ void UIPKModel::SetSelfData(float addition) {
 void UIPKModel::SetOtherData(uint32_t power) {
   OtherPower = engine::ToInteger<int32_t>(power);
   OtherList.clear();
-  const auto& buildings = BuildingController::Instance().DicPbModels();
+  const auto& buildings = Buildings().DicPbModels();
   const auto min = engine::ToInteger<int32_t>(static_cast<float>(OtherPower) * 0.1f);
   const auto shares = RandomSplitInteger(OtherPower, static_cast<int32_t>(buildings.size()), min);
   for (size_t i = 0; i < buildings.size(); ++i) {

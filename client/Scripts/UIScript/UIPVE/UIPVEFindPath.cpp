@@ -278,7 +278,7 @@ void UIPVEFindPath::MeetMonster() const {
   constexpr int32_t committee = 20000;
   const QuenmarkConfig::PVEDefine* stage = Progress().GetCurConfig();
   if (!stage) return;
-  if (BuildingController::Instance().IsPlotTarget(committee, stage->unlocklimt)) {
+  if (Buildings().IsPlotTarget(committee, stage->unlocklimt)) {
     UIManager::Instance().ShowUIForms("UIPVEPanelInfo");
   } else {
     Message::PushKey("PVECommitteeTooLow");

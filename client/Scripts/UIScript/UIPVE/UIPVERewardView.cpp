@@ -27,7 +27,7 @@ void UIPVERewardView::Refresh() {
   rewardInfo = *info;
   const int32_t minutes = info->rewardItems.empty() ? 0 : info->rewardItems.front().ItemNumber;
   MinuteText->SetText(ToText(minutes));
-  ProfitText->SetText(BuildingController::Instance().GetCurPBGold(minutes * 60).TokenCountText());
+  ProfitText->SetText(Buildings().GetCurPBGold(minutes * 60).TokenCountText());
 }
 
 void UIPVERewardView::AdClick() {

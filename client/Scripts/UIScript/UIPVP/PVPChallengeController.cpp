@@ -27,7 +27,7 @@ void PVPChallengeController::Init() {
   EventCenter::AddListener<EventMsgType::PKID, &PVPChallengeController::PKRequest>(this);
 }
 
-bool PVPChallengeController::IsViewShown() const { return UIPVPChallenge && UIPVPChallenge->node->ActiveInHierarchy(); }
+bool PVPChallengeController::IsViewShown() const { return IsShown(UIPVPChallenge); }
 
 PlayerCard PVPChallengeController::OwnCard() {
   const PlayerData& player = *SystemControl::Get<PlayerSystem>()->Player();

@@ -119,7 +119,7 @@ void PVPController::Init() {
   EventCenter::AddListener<EventMsgType::ServerDataStale, &PVPController::CorrectTimeLeft>(this);
 }
 
-bool PVPController::IsLadderShown() const { return UIPVP && UIPVP->node->ActiveInHierarchy(); }
+bool PVPController::IsLadderShown() const { return IsShown(UIPVP); }
 
 void PVPController::OnIntervalComplete() {
   Timer::Cancel(charmCityTimer);

@@ -28,10 +28,7 @@ engine::ListItem* MakeStageRow(engine::ListView& list, int index) {
   return row;
 }
 
-void ReportLadderToGuide() {
-  constexpr int32_t openLadderStep = 11001;
-  TutorialController::Instance().ReportStep(openLadderStep);
-}
+void ReportLadderToGuide() { TutorialController::Instance().ReportStep(GuideStep::OpenLadder); }
 
 }  // namespace
 

@@ -71,7 +71,7 @@ void UIPlotInfoView::ShowTaskSlider() {
     progressText->SetText(current.TokenCountText() + "/" + target.TokenCountText());
     taskProgress->SetValue(TokenNum::CalcuatePercentage(current, target));
   } else if (define->triggerLimit == gdpAndProductNumber) {
-    const int32_t count = std::min(BuildingController::Instance().GetCurUnlockPbNum(), limit.BuildingNumber);
+    const int32_t count = std::min(Buildings().GetCurUnlockPbNum(), limit.BuildingNumber);
     progressText->SetText(std::to_string(count) + "/" + std::to_string(limit.BuildingNumber));
     taskProgress->SetValue(static_cast<float>(count) / static_cast<float>(limit.BuildingNumber));
   }

@@ -73,5 +73,5 @@ void PolicyController::DoIncome(const std::vector<QuenmarkConfig::RewardItem>& i
     effects->ShowRewardEffect(items, policyView->uiConfirm->node->WorldPosition());
   }
   const int32_t seconds = FloatTools::ToInt32(items.front().ItemNumber * 60.0);
-  policyView->FlyIncome("+" + BuildingController::Instance().GetCurPBGold(seconds).TokenCountText());
+  policyView->FlyIncome("+" + Buildings().GetCurPBGold(seconds).TokenCountText());
 }

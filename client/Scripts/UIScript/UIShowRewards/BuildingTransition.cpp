@@ -45,14 +45,14 @@ void UIShowRewardsController::ShowTalk() {
 void UIShowRewardsController::BuildingTransitionAction(int32_t buildId) {
   const auto* adsCfg =
       SystemControl::Get<AdsSystem>()->GetAdsConfigByAdsInfoType(QuenmarkConfig::AdsInfoType::BuildingRewardsAds);
-  BuildDataAction(adsCfg, BuildingController::Instance().GetBuildingDefine(buildId));
+  BuildDataAction(adsCfg, Buildings().GetBuildingDefine(buildId));
 }
 
 static void StageChangeEnded(const BuildingDefine& cfg, const std::string& claim) {
   SDKTool::OnAdsModuleActived(QuenmarkConfig::FucntionModuleType::BuildingUpgrade);
   SDKTool::OnPropOutPutEvent("建筑转职获得道具", cfg.RewardList);
   SDKTool::OnCurrencyOutPutEvent("建筑转职获得货币", claim, cfg.RewardList);
-  BuildingController::Instance().DoFlySpecialty(cfg);
+  Buildings().DoFlySpecialty(cfg);
   TutorialController::Instance().isBuildingTransfer = false;
 }
 

@@ -21,8 +21,8 @@ UIBuildingShowRewards::UIBuildingShowRewards(const QuenmarkConfig::BuildingDefin
       buildingTitleName(std::move(buildingTitleName)),
       redBgTitleText(std::move(redBgTitleText)) {
   if (buildingDefine.Type == BuildingType::Product) {
-    createGoldDes = BuildingController::Instance().GetPbModelCreateGoldDes(buildingDefine.Id);
-    specSprite = BuildingController::Instance().GetSpecSpriteByBuildId(buildingDefine.Id);
+    createGoldDes = Buildings().GetPbModelCreateGoldDes(buildingDefine.Id);
+    specSprite = Buildings().GetSpecSpriteByBuildId(buildingDefine.Id);
   } else if (buildingDefine.Type < BuildingType::Product || buildingDefine.Type > BuildingType::Merchants) {
     MyLog::LogError("建筑转型时，无此建筑类型！！！{0}", static_cast<int32_t>(buildingDefine.Type));
   }

@@ -157,7 +157,7 @@ void SupervisorController::SyncWithLogin() {
     if (before.skins != spvsr->skins) EventCenter::Broadcast<EventMsgType::SpvsrSkinUnlocked>();
     if (before.CurSkinId != spvsr->CurSkinId) EventCenter::Broadcast<EventMsgType::SpvsrSkinChanged>(spvsr->ID);
   }
-  BuildingController::Instance().SyncSupervisors();
+  Buildings().SyncSupervisors();
   supervisorModel->SetSpvsrUpgradeDotState();
   if (supervisorView) supervisorView->Refresh();
   UISpvsrDetailController::Instance().RefreshDetailView();

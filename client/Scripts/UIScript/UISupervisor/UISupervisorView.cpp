@@ -47,10 +47,7 @@ const PickerBonus* BonusFor(IdentityType purpose) {
 void UISupervisorView::Awake() {
   UIBase::Awake();
   onEnteredAction = [this] { OnEntered(); };
-  onClosedAction = [] {
-    constexpr int32_t fighterPickedStep = 3007;
-    TutorialController::Instance().ReportStep(fighterPickedStep);
-  };
+  onClosedAction = [] { TutorialController::Instance().ReportStep(GuideStep::PickFighter); };
   UIUtils::ButtonAddListener(backBtn, [this] { CloseUIBase(); });
   UIUtils::ButtonAddListener(buyBtn, [] { UIManager::Instance().ShowUIForms("UISecretShopView"); });
   EventCenter::AddListener<EventMsgType::UnlockHiddenSpvsr, &UISupervisorView::RefreshForHiddenSpvsr>(this);

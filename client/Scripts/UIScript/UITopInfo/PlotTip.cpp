@@ -8,8 +8,7 @@
 // The top bar's tip for the present main task.
 
 void UITopInfoView::ShowPlotInfoObj() {
-  constexpr int32_t tasksIntroduced = 2000;
-  if (TutorialController::Instance().CurID() < tasksIntroduced) {
+  if (TutorialController::Instance().CurID() < GuideStep::IntroduceGoals) {
     plotsInfoObj->SetActive(false);
   } else if (PlotsController::Instance().uiPlotInfoModel->CurPlotDefine) {
     plotsInfoObj->SetActive(true);
@@ -37,8 +36,7 @@ void UITopInfoView::SetPlotsInfoUnlock() {
   FlyToTip([this] {
     ShowPlotInfoObj();
     boom->Play();
-    constexpr int32_t tasksAnnouncedStep = 2003;
-    TutorialController::Instance().ReportStep(tasksAnnouncedStep);
+    TutorialController::Instance().ReportStep(GuideStep::AnnounceGoal);
   });
 }
 

@@ -63,7 +63,7 @@ void TopInfoController::TitleChange() {
 void TopInfoController::UpdateCommitteeHead(std::shared_ptr<const engine::Sprite> buildingSprite) {
   if (!UITopInfoView) return;
   if (!buildingSprite) {
-    const auto* row = BuildingController::Instance().GetCurCommitteeDefine();
+    const auto* row = Buildings().GetCurCommitteeDefine();
     if (row) buildingSprite = AtlasMgr::Instance().LoadSpriteByAtlas(row->CommitteeIcon);
   }
   UITopInfoView->RefreshVillageImage(buildingSprite);
@@ -88,7 +88,7 @@ struct Judgement {
 };
 
 Judgement Judge(const QuenmarkConfig::PlotDefine& plot, const TokenNum& gdp) {
-  const BuildingController& buildings = BuildingController::Instance();
+  const BuildingController& buildings = Buildings();
   const QuenmarkConfig::LimitCondition& limit = plot.LimitCond;
   switch (plot.triggerLimit) {
     case QuenmarkConfig::PlotTriggerType::gdp: {

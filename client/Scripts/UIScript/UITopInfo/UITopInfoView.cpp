@@ -32,7 +32,7 @@ void UITopInfoView::Awake() {
   EventCenter::AddListener<EventMsgType::GDPChange, &UITopInfoView::SetBuildTowerBtnActive>(this);
   EventCenter::AddListener<EventMsgType::GDPChange, &UITopInfoView::UpdateTotalIncome>(this);
   BindButtons();
-  if (const auto& committee = BuildingController::Instance().committeeModel) SetCommitteeIcon(committee->buildid);
+  if (const auto& committee = Buildings().committeeModel) SetCommitteeIcon(committee->buildid);
   SetBuildTowerBtnActive();
   TopInfoController::Instance().InitTopInfoView();
 }
@@ -75,8 +75,7 @@ void UITopInfoView::SetCommitteeIcon(int32_t committeeID) {
 }
 
 void UITopInfoView::UpdateTotalIncome() {
-  TotalIncome->SetText(
-      Localization::Get("GoldOutPut", BuildingController::Instance().GetCurPBGold(1).TokenCountText()));
+  TotalIncome->SetText(Localization::Get("GoldOutPut", Buildings().GetCurPBGold(1).TokenCountText()));
   if (auto* beat = TotalIncome->node->Parent()->Get<engine::ClipPlayer>()) beat->Play();
 }
 

@@ -23,8 +23,6 @@ COMPONENT(TrainingGround, engine::Component, FIELD(TrainingID), FIELD(TimerObj),
 namespace {
 
 constexpr float catchDistance = 100;
-constexpr int32_t guideStepStartTraining = 3003;
-constexpr int32_t guideStepAwaitTraining = 3009;
 
 // The power that the pet's next level adds; it grows with the stage of its building.
 int32_t PowerGain(const BuildPetCtrl& pet) {
@@ -71,7 +69,7 @@ void TrainingGround::SetData(BuildPetCtrl* petCtrl) {
 void TrainingGround::OnStarted(int32_t buildType, int32_t timeLeft) {
   if (BuildPetCtrl* pet = UITrainingController::Instance().view->FindPet(buildType)) SetData(*pet, timeLeft);
   PlayShortSound("Training");
-  TutorialController::Instance().ReportStep(guideStepStartTraining);
+  TutorialController::Instance().ReportStep(GuideStep::StartTraining);
 }
 
 void TrainingGround::SetData(BuildPetCtrl& petCtrl, int32_t timeLeft) {
@@ -104,7 +102,7 @@ void TrainingGround::EndTrain(int32_t trainingID) {
   TimerText->node->SetActive(false);
   RewardBubbleBtn->node->SetActive(true);
   RewardAddition->SetText(FormatText("+{0}", PowerGain(*PetCtrlCache)));
-  TutorialController::Instance().ReportStep(guideStepAwaitTraining);
+  TutorialController::Instance().ReportStep(GuideStep::AwaitTraining);
 }
 
 void TrainingGround::TrainDone() {

@@ -29,4 +29,4 @@ void UITrainingController::ReloadView() const {
   if (IsViewShown()) view->Refresh();
 }
 
-bool UITrainingController::IsViewShown() const { return view && view->node->ActiveInHierarchy(); }
+bool UITrainingController::IsViewShown() const { return IsShown(view); }

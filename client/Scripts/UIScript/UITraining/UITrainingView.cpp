@@ -29,9 +29,6 @@ COMPONENT(UITrainingView, UIBase, FIELD(PVEBtn), FIELD(HandBookBtn), FIELD(Arena
 namespace {
 
 constexpr const char* handRetired = "TrainingHand";
-constexpr int32_t guideStepDragPet = 3003;
-constexpr int32_t guideStepWatchTraining = 3009;
-constexpr int32_t guideStepOpenMap = 3005;
 
 bool IsArenaReached() {
   const auto& arenas = ConfigHelper::tableConfig->Arena;
@@ -132,7 +129,8 @@ void UITrainingView::OnDisable() {
   Timer::Cancel(talkTimer);
   // These steps wait for something on the meadow: the guide can't go on elsewhere.
   TutorialController& guide = TutorialController::Instance();
-  if (!guide.IsAt(guideStepDragPet) && !guide.IsAt(guideStepWatchTraining) && !guide.IsAt(guideStepOpenMap)) return;
+  if (!guide.IsAt(GuideStep::StartTraining) && !guide.IsAt(GuideStep::AwaitTraining) && !guide.IsAt(GuideStep::OpenMap))
+    return;
   guide.DefeatDone();
   RetireTutorialHand();
 }

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
+#include "client/Scripts/UIScript/UITutorial/GuideStep.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialModel.h"
 #include "engine/base/Object.h"
 

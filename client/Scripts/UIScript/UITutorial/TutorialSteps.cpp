@@ -127,7 +127,7 @@ TutorialStep BuildStep(int32_t id, size_t signIndex, void (*slide)()) {
     return city ? EntryOf(city->buildBtnList, signIndex) : nullptr;
   };
   const auto stands = [signIndex] {
-    const BuildingController& buildings = BuildingController::Instance();
+    const BuildingController& buildings = Buildings();
     const auto& sites = BackGroundController::Instance().uiBackGroundModel->PbloadOrderCfgList();
     const auto* row = signIndex < sites.size() ? buildings.GetBuildingDefine(sites[signIndex].ID) : nullptr;
     return row && buildings.FindModel(*row);
@@ -135,7 +135,7 @@ TutorialStep BuildStep(int32_t id, size_t signIndex, void (*slide)()) {
   return {id, TutorialStep::OwnReport, ButtonOf(sign, &BuildButton::buildBtn), slide, {}, stands};
 }
 
-UIProductBuilding* FirstBuilding() { return BuildingController::Instance().FindPbView(11000); }
+UIProductBuilding* FirstBuilding() { return Buildings().FindPbView(11000); }
 
 // Each star hides the coins for a while.
 void OfferFirstCoins() {
@@ -150,7 +150,7 @@ void ShowEgg() {
 
 // The first supervisor.
 
-UIProductBuilding* Shop() { return BuildingController::Instance().FindPbView(14000); }
+UIProductBuilding* Shop() { return Buildings().FindPbView(14000); }
 
 bool OwnsGift() {
   const Supervisor* gift = SupervisorController::Instance().GetSupervisor(QuenmarkConfig::giftSupervisorID);
@@ -261,7 +261,7 @@ MyButton* FirstEnrollButton() {
 
 std::vector<TutorialStep> AllSteps() {
   using enum TutorialStep::End;
-  BuildingController& buildings = BuildingController::Instance();
+  BuildingController& buildings = Buildings();
   engine::Ref<UIMenu>& menu = MenuController::Instance().menuView;
   return {
       // The first four buildings.

@@ -98,6 +98,5 @@ void UIVillageInfoChangeName::ChangeNameCallBack() {
 void UIVillageInfoChangeName::CloseView() {
   inputField->SetText("");
   CloseUIBase();
-  constexpr int32_t nameVillageStep = 2006;
-  TutorialController::Instance().ReportStep(nameVillageStep);
+  TutorialController::Instance().ReportStep(GuideStep::NameVillage);
 }

@@ -29,7 +29,7 @@ void UIVillageInfoController::RefreshDataInfo() {
 
 void UIVillageInfoController::InitProgress() {
   engine::Image& bar = *UIVillageInfoView->progressImage;
-  const auto& committee = BuildingController::Instance().committeeModel;
+  const auto& committee = Buildings().committeeModel;
   const auto stages = std::ranges::count(ConfigHelper::tableConfig->Building, QuenmarkConfig::BuildingType::Committee,
                                          &QuenmarkConfig::BuildingDefine::Type);
   ShowProgressBar(*UIVillageInfoView->progressText, bar, committee ? committee->level : 0, stages);

@@ -12,7 +12,7 @@ void UIVillageInfoModel::TitleChange() {
   const TitleSystem& titles = *SystemControl::Get<TitleSystem>();
   const auto* title = titles.GetCurTitleDefine();
   currentTitleName = title ? title->desc : "";
-  const auto* committee = BuildingController::Instance().GetCurCommitteeDefine();
+  const auto* committee = Buildings().GetCurCommitteeDefine();
   currentSprite = committee ? AtlasMgr::Instance().LoadSpriteByAtlas(committee->icon) : nullptr;
   talkGroupNum = ConfigHelper::General(QuenmarkConfig::GeneralType::Village).String_Arg0;
 }

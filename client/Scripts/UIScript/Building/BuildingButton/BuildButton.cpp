@@ -10,7 +10,7 @@ COMPONENT(BuildButton, engine::Component, FIELD(buildBtn), FIELD(buildNameTxt), 
           OPTIONAL_FIELD(limitGdpTxt), FIELD(isViewGdp))
 
 void BuildButton::SetInfo(int32_t id, std::function<void()> func) {
-  const BuildingController& buildings = BuildingController::Instance();
+  const BuildingController& buildings = Buildings();
   const auto* row = buildings.GetBuildingDefine(id);
   if (!row) return;
   buildId = id;

@@ -30,13 +30,13 @@ void UIBuildingDetails::Awake() {
   UIUtils::ButtonAddListener(closeBtn, [this] { CloseUIBase(); });
 }
 
-void UIBuildingDetails::SetViewToControl() { BuildingController::Instance().uiBuildingDetails = this; }
+void UIBuildingDetails::SetViewToControl() { Buildings().uiBuildingDetails = this; }
 
 void UIBuildingDetails::OnClosing() { closeBtn->SetInteractable(false); }
 
 void UIBuildingDetails::Refresh() {
   closeBtn->SetInteractable(true);
-  const BuildingController& buildings = BuildingController::Instance();
+  const BuildingController& buildings = Buildings();
   const auto* id = Data<int32_t>();
   const auto* present = Type<int32_t>();
   const auto* row = id ? buildings.GetBuildingDefine(*id) : nullptr;
@@ -54,7 +54,7 @@ void UIBuildingDetails::Refresh() {
 }
 
 void UIBuildingDetails::ShowBuilding(const QuenmarkConfig::BuildingDefine& row, int32_t level) {
-  const BuildingController& buildings = BuildingController::Instance();
+  const BuildingController& buildings = Buildings();
   product->SetActive(row.Type == BuildingType::Product);
   committee->SetActive(row.Type == BuildingType::Committee);
   Ecom->SetActive(row.Type == BuildingType::ECom);
@@ -72,7 +72,7 @@ void UIBuildingDetails::ShowBuilding(const QuenmarkConfig::BuildingDefine& row, 
 
 // The committee needs other buildings, all others need the committee.
 void UIBuildingDetails::ShowUnlock(const QuenmarkConfig::BuildingDefine& row, int32_t limit) {
-  const BuildingController& buildings = BuildingController::Instance();
+  const BuildingController& buildings = Buildings();
   if (row.Type == BuildingType::Committee) {
     committeeTitleTxt->SetText(Localization::Get("BuildingUnlockLimit"));
     Show(committeeLimitTxt, Localization::Get("BuildingCount", limit), buildings.GetCurUnlockPbNum() >= limit);

@@ -5,7 +5,7 @@
 #include "tables/BuildingTables.h"
 
 const QuenmarkConfig::BuildingDefine* BuildingModel::GetCurBuildDefine() const {
-  return BuildingController::Instance().GetBuildingDefine(buildid);
+  return Buildings().GetBuildingDefine(buildid);
 }
 
 const QuenmarkConfig::BuildingDefine* BuildingModel::GetNextBuildingDefine() const {

@@ -33,7 +33,7 @@ FunctionBuildingModel::FunctionBuildingModel(int32_t id, int32_t buildLevel) {
 
 bool FunctionBuildingModel::GoldIsViewUpgradeBtn(bool isMessagePush) {
   const auto* row = GetCurBuildDefine();
-  return row && BuildingController::Instance().NewOrUpgradeBuild(row->nextBuildID, level, isMessagePush, 0);
+  return row && Buildings().NewOrUpgradeBuild(row->nextBuildID, level, isMessagePush, 0);
 }
 
 void FunctionBuildingModel::BuildingUpdate() {
@@ -44,7 +44,7 @@ void FunctionBuildingModel::TakeLevel(int32_t buildId, int32_t buildLevel) {
   buildid = buildId;
   level = buildLevel;
   if (const auto* reached = GetNextBuildingDefine()) Ledger().ConsumeGold(reached->GoldConsume);
-  if (auto* view = BuildingController::Instance().GetBuildingViewById(buildid)) view->BuildTransfomistion(buildid);
+  if (auto* view = Buildings().GetBuildingViewById(buildid)) view->BuildTransfomistion(buildid);
 }
 
 void CommitteeModel::SetModelToControl() {

@@ -13,8 +13,6 @@
 
 COMPONENT(UISpecialtyPurchase, UIPurchase, FIELD(spcNameTxt), FIELD(sellPriceTxt), FIELD(tutorialHand))
 
-static constexpr int32_t guideStepBuy = 9005;
-
 void UISpecialtyPurchase::SetViewToControl() { EComController::Instance().uiSpecialtyPurchase = this; }
 
 void UISpecialtyPurchase::Refresh() {
@@ -64,7 +62,7 @@ void UISpecialtyPurchase::OnPurchaseBtnClicked() {
   specialty->Num = PurchaseNum;
   AddSpecialtyCallBack = [this, bought = *specialty] {
     EComController::Instance().AddSpecialty(bought);
-    TutorialController::Instance().ReportStep(guideStepBuy);
+    TutorialController::Instance().ReportStep(GuideStep::BuyGoods);
     Close();
   };
   NetWorkRequest::EcomBuy(specialty->ID, specialty->Num, specialty->DiscountTag);
@@ -78,9 +76,8 @@ void UISpecialtyPurchase::Close() {
 // Closed without a purchase, it sends the guide back to the offers, unless the player can't buy any.
 void UISpecialtyPurchase::OnClosed() {
   UIPurchase::OnClosed();
-  constexpr int32_t guideStepChoose = 9004;
   TutorialController& guide = TutorialController::Instance();
-  if (!guide.IsAt(guideStepBuy)) return;
+  if (!guide.IsAt(GuideStep::BuyGoods)) return;
   if (purchaseSlider->Max() < 1) return guide.DefeatDone();
-  guide.GoBack(guideStepChoose);
+  guide.GoBack(GuideStep::ChooseGoods);
 }

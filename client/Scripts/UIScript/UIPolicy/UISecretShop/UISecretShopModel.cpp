@@ -58,7 +58,7 @@ bool UISecretShopModel::IsConditionMet(Condition condition) const {
   const int32_t threshold = UnlockConditions.at(static_cast<size_t>(condition));
   switch (condition) {
     case Condition::Committee: {
-      const auto& committee = BuildingController::Instance().committeeModel;
+      const auto& committee = Buildings().committeeModel;
       return committee && committee->buildid >= threshold;
     }
     case Condition::Chapter: return UIPVEController::Instance().GetCurOrder() > threshold;

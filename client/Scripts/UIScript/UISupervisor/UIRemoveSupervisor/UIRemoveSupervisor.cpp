@@ -24,13 +24,13 @@ void UIRemoveSupervisor::Refresh() {
   } else {
     MyLog::LogError("打开卸下按钮时应传入ID");
   }
-  Supervisor* onDuty = BuildingController::Instance().GetPbModelSpvrByTypeId(dataId);
+  Supervisor* onDuty = Buildings().GetPbModelSpvrByTypeId(dataId);
   if (!onDuty) return MyLog::LogError("移除主管时，主管ID 为空！");
   ShowSupervisor(*onDuty);
 }
 
 void RemoveSupervisorController::RemoveBuildingSupervisor(int32_t buildingTypeID) const {
-  BuildingController::Instance().RemoveSupervisor(buildingTypeID);
+  Buildings().RemoveSupervisor(buildingTypeID);
   EventCenter::Broadcast<EventMsgType::SpvsrWorkChanged>();
   EventCenter::Broadcast<EventMsgType::RefreshTotalIncome>();
   CloseDialog();

@@ -12,7 +12,7 @@ void UISpvsrDetailController::RefreshDetailView() const {
 
 void UISpvsrDetailController::SetSpvsrToProductBuilding(int32_t buildingTypeID, int32_t spvsrID) const {
   MyLog::Log("{0}{1}{2}{3}", Localization::Get("Supervisor"), spvsrID, Localization::Get("WorkAt"), buildingTypeID);
-  const BuildingController& city = BuildingController::Instance();
+  const BuildingController& city = Buildings();
   Supervisor* spvsr = SupervisorController::Instance().GetSupervisor(spvsrID);
   if (!spvsr || !city.GetPbModelByTypeId(buildingTypeID)) return;
   if (spvsr->BuildingTypeID != 0) city.RemoveSupervisor(spvsr->BuildingTypeID);

@@ -72,7 +72,7 @@ void UISpvsrDetailView::SetCharData() {
 
 void UISpvsrDetailView::SetOnWork() {
   const int32_t typeID = supervisor->BuildingTypeID;
-  building->SetText(typeID ? BuildingController::Instance().GetPbNameByTypeId(typeID) : Localization::Get("Idle"));
+  building->SetText(typeID ? Buildings().GetPbNameByTypeId(typeID) : Localization::Get("Idle"));
 }
 
 void UISpvsrDetailView::SetLevelUpBtn() {
