@@ -1,9 +1,9 @@
 #include <utility>
+#include <vector>
 
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
-#include "client/Scripts/UIScript/UIFriend/FriendController.h"
 #include "protocol/friend.pb.h"
 #include "tables/Utf8.h"
 
@@ -20,10 +20,7 @@ static int32_t HelpsLeft(const protoDef::resGetSelfInfo& answer) {
 }
 
 static void RspGetSelfBuildState(const protoDef::resGetSelfInfo& answer) {
-  BuildTowerModel& model = Towers().buildTowerModel;
-  model.HelpCount = HelpsLeft(answer);
-  model.GetSelfBuildAvailableState(answer.selfbuildflag());
-  model.SetDotDisplay(false);
+  Towers().buildTowerModel.GetSelfBuildAvailableState(HelpsLeft(answer), answer.selfbuildflag());
 }
 
 static void RspSelfBuildTowerInfo(const protoDef::resGetSelfInfo& answer) {
@@ -40,17 +37,14 @@ static void RspGetFriendBuildState(const protoDef::resGetFriendInfo& answer) {
 static void RspFriendBuildTowerInfo(const protoDef::resGetFriendInfo& answer) {
   if (!std::exchange(Towers().awaitsFriends, false)) return RspGetFriendBuildState(answer);
   ReceiveMsg();
-  BuildTowerModel& model = Towers().buildTowerModel;
-  model._cacheFriendData.clear();
+  std::vector<TowerFriend> friends;
   for (const protoDef::friendInfo& info : answer.friends()) {
-    model._cacheFriendData.push_back(
+    friends.push_back(
         {{static_cast<int32_t>(info.friendid()), RepairUtf8(info.nickname()), static_cast<int32_t>(info.avatar())},
          ReadTower(info.building()),
          info.buildingflag()});
   }
-  model.GetFriendBuildAvailableState(!model._cacheFriendData.empty());
-  if (FriendController::Instance().IsViewShown()) return model.SetFriendData();
-  model.BuildTowerFriendRespond();
+  Towers().buildTowerModel.BuildTowerFriendRespond(std::move(friends));
 }
 
 static void RspBuildTower(const protoDef::resFriendBuild& answer) {

@@ -1,6 +1,7 @@
 #include "client/Scripts/UIScript/UIBuildTower/BuildTowerModel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/ConstDefine.h"
@@ -51,27 +52,29 @@ bool BuildTowerModel::GetFriendModuleUnlock() const {
   return SystemControl::Get<PlayerSystem>()->GetGdp() >= Settings().Int_Arg2;
 }
 
-void BuildTowerModel::GetSelfBuildAvailableState(bool selfBuildFlag) {
+void BuildTowerModel::GetSelfBuildAvailableState(int32_t helpsLeft, bool selfBuildFlag) {
+  HelpCount = helpsLeft;
   selfBuildAvailable = !selfBuildFlag;
-  SetDotDisplay(true);
+  ShowBuildDot();
+  ShowHelpDot();
 }
 
 void BuildTowerModel::GetFriendBuildAvailableState(bool hasFriends) {
   friendBuildAvailable = hasFriends;
-  SetDotDisplay(false);
+  ShowHelpDot();
 }
 
-void BuildTowerModel::SetDotDisplay(bool self) const {
-  RedDotController& dots = RedDotController::Instance();
-  if (self) return dots.ChangeValue(_selfFullPath, selfBuildAvailable);
-  dots.ChangeValue(_helpFullPath, friendBuildAvailable ? std::max(HelpCount, 0) : 0);
+void BuildTowerModel::ShowBuildDot() const {
+  RedDotController::Instance().ChangeValue(_selfFullPath, selfBuildAvailable);
+}
+
+void BuildTowerModel::ShowHelpDot() const {
+  RedDotController::Instance().ChangeValue(_helpFullPath, friendBuildAvailable ? std::max(HelpCount, 0) : 0);
 }
 
 void BuildTowerModel::BuildTowerSelfRespond(const TowerProgress& selfBuilding, int32_t helpsLeft, bool selfBuildFlag) {
-  PlayerData& player = *SystemControl::Get<PlayerSystem>()->Player();
-  HelpCount = helpsLeft;
-  userID = player.PlayerID;
-  GetSelfBuildAvailableState(selfBuildFlag);
+  userID = SystemControl::Get<PlayerSystem>()->Player()->PlayerID;
+  GetSelfBuildAvailableState(helpsLeft, selfBuildFlag);
   UIManager::Instance().ShowUIForms("UIBuildTower");
   UIBuildTower* screen = TowerScreen();
   if (!screen) return;
@@ -82,7 +85,8 @@ void BuildTowerModel::BuildTowerSelfRespond(const TowerProgress& selfBuilding, i
 }
 
 void BuildTowerModel::BuildTowerRespond(const TowerProgress& selfData) {
-  GetSelfBuildAvailableState(true);
+  selfBuildAvailable = false;
+  ShowBuildDot();
   PlayShortSound("sound_construction");
   if (!TowerScreen()) return;
   SetSelfTowerData(selfData);
@@ -109,7 +113,10 @@ void BuildTowerModel::AnnounceNewFloors() const {
   player.SetTowerNum(tower);
 }
 
-void BuildTowerModel::BuildTowerFriendRespond() {
+void BuildTowerModel::BuildTowerFriendRespond(std::vector<TowerFriend> friends) {
+  _cacheFriendData = std::move(friends);
+  GetFriendBuildAvailableState(!_cacheFriendData.empty());
+  if (FriendController::Instance().IsViewShown()) return SetFriendData();
   friendIndex = 0;
   if (!BuildTowerController::Instance().IsViewShown()) return;
   BuildTowerFriendData();
@@ -145,7 +152,7 @@ void BuildTowerModel::HelpFriendRespond(const TowerProgress& friendData, int32_t
     helped.building = friendData;
   }
   --HelpCount;
-  SetDotDisplay(false);
+  ShowHelpDot();
   BuildTowerController& controller = BuildTowerController::Instance();
   if (controller.IsViewShown()) BuildTowerFriendData();
   controller.GetRewards();

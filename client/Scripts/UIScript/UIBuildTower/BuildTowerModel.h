@@ -65,28 +65,29 @@ class BuildTowerModel : public BaseModel {
   void Init();
 
   // The probes' answers.
-  void GetSelfBuildAvailableState(bool selfBuildFlag);
+  void GetSelfBuildAvailableState(int32_t helpsLeft, bool selfBuildFlag);
   void GetFriendBuildAvailableState(bool hasFriends);
-  void SetDotDisplay(bool self) const;  // the dot of the own build, or that of the helps
 
   // The own tower. The first of these opens the screen.
   void BuildTowerSelfRespond(const TowerProgress& selfBuilding, int32_t helpsLeft, bool selfBuildFlag);
   void BuildTowerRespond(const TowerProgress& selfData);
 
-  // The friends' towers.
-  void BuildTowerFriendRespond();
+  // The friends' towers. The first of these fills the friend window if that is open, else the screen.
+  void BuildTowerFriendRespond(std::vector<TowerFriend> friends);
   void SelectFriend(int32_t index);
   void HelpFriendRespond(const TowerProgress& friendData, int32_t friendID);
 
-  void SetFriendData();  // fills the friend window's list
   void UnloadFriendAsset();
 
  private:
   void CheckDot();
   bool GetFriendModuleUnlock() const;
+  void ShowBuildDot() const;
+  void ShowHelpDot() const;
   void SetSelfTowerData(const TowerProgress& building);
   void AnnounceNewFloors() const;
   void BuildTowerFriendData();
+  void SetFriendData();  // fills the friend window's list
   void ShowTower(const TowerProgress& building);
   void InitTowerData();
   void InitTowerBGData();
