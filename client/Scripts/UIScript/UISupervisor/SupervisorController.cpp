@@ -77,6 +77,10 @@ bool SupervisorController::CheckTargetSpvsrUpgradeState(Supervisor& supervisor) 
   return supervisor.CanUpgrade = CanThisSpvsrUpgrade(supervisor);
 }
 
+bool SupervisorController::HasRedDot(Supervisor& supervisor) const {
+  return CheckTargetSpvsrUpgradeState(supervisor) || UISpvsrDetailModel::CanAffordSwimSuit(supervisor);
+}
+
 void SupervisorController::UpdateHasSpvsrUpgrade(Supervisor& supervisor) const {
   CheckTargetSpvsrUpgradeState(supervisor);
   supervisorModel->SetSpvsrUpgradeDotState();

@@ -96,10 +96,8 @@ class SupervisorController : public BaseController<SupervisorController> {
   // The roster form and its cards.
   void RefreshSupervisorView();                                      // back to the first page
   UISpvsrCharacter* GetUISpvsrCharacterByID(int32_t spvsrID) const;  // null unless its page is shown
-  void SetLevelRelatedProperties(UISpvsrCharacter& card, const Supervisor& supervisor) const;
-  void SetUnlockRelatedProperties(UISpvsrCharacter& card, const Supervisor& supervisor) const;
-  bool HasRedDot(Supervisor& supervisor) const;
-  bool CheckTargetSpvsrUpgradeState(Supervisor& supervisor) const;  // renews and returns `CanUpgrade`
+  bool HasRedDot(Supervisor& supervisor) const;                      // a raise or a swimsuit can be paid for
+  bool CheckTargetSpvsrUpgradeState(Supervisor& supervisor) const;   // renews and returns `CanUpgrade`
 
   // Adds the counts of `addedList` to the same items in `originList` and appends the others, which alone stay in
   // `addedList`.

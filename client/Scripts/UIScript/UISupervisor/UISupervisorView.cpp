@@ -129,15 +129,11 @@ engine::ListItem* UISupervisorView::OnGetItemByIndex(int pageIndex) {
 }
 
 void UISupervisorView::FillCard(UISpvsrCharacter& card, Supervisor& supervisor) {
-  const SupervisorController& roster = SupervisorController::Instance();
-  card.ShowIdentity(supervisor);
-  roster.SetLevelRelatedProperties(card, supervisor);
-  roster.SetUnlockRelatedProperties(card, supervisor);
-
+  card.Show(supervisor, idType, isOnID);
   const PickerBonus* bonus = BonusFor(idType);
   card.selfbtn->node->SetActive(!bonus);
   card.property->node->Parent()->SetActive(bonus != nullptr);
-  card.redDot->SetActive(!bonus && roster.HasRedDot(supervisor));
+  card.redDot->SetActive(!bonus && SupervisorController::Instance().HasRedDot(supervisor));
   if (bonus) {
     card.proTxt->SetText(Localization::Get(bonus->labelKey));
     card.property->SetText(FloatTools::StandardizedPercentValue((supervisor.*bonus->value)()));

@@ -25,9 +25,6 @@ class UISupervisorView : public UIBase {
   engine::Ref<PageDots> pageDots;
   engine::Ref<engine::Label> totalUnlock;
 
-  IdentityType IdType() const { return idType; }
-  int32_t IsOnID() const { return isOnID; }
-
   void Awake() override;
   void SetViewToControl() override;
   void Refresh() override;  // sorts anew and shows the first page, or in the plain roster the first with a red dot

@@ -3,9 +3,8 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
+#include "client/Scripts/UIScript/UISupervisor/Supervisor.h"
 #include "client/Scripts/UIScript/UISupervisor/UISupervisorDetail/UISpvsrDetailController.h"
-#include "client/Scripts/UIScript/UISupervisor/UISupervisorView.h"
 #include "engine/scene/Type.h"
 
 COMPONENT(UISpvsrCharacter, UICharacter, FIELD(selfbtn), FIELD(multiFuncBtn), FIELD(fucnBtnTxt), FIELD(desBtn),
@@ -46,19 +45,13 @@ CardState StateOfCard(const Supervisor& supervisor, IdentityType purpose, int32_
 
 }  // namespace
 
-void SupervisorController::SetLevelRelatedProperties(UISpvsrCharacter& card, const Supervisor& supervisor) const {
-  ShowPieceProgress(supervisor, *card.numProgress, *card.picProgress);
-}
-
-void SupervisorController::SetUnlockRelatedProperties(UISpvsrCharacter& card, const Supervisor& supervisor) const {
-  card.ShowFigure(supervisor);
-  const auto [button, tag] = StateOfCard(supervisor, supervisorView->IdType(), supervisorView->IsOnID());
-  card.multiFuncBtn->node->SetActive(button != nullptr);
-  card.desBtn->SetActive(tag != nullptr);
-  if (button) card.fucnBtnTxt->SetText(Localization::Get(button));
-  if (tag) card.description->SetText(Localization::Get(tag));
-}
-
-bool SupervisorController::HasRedDot(Supervisor& supervisor) const {
-  return CheckTargetSpvsrUpgradeState(supervisor) || UISpvsrDetailModel::CanAffordSwimSuit(supervisor);
+void UISpvsrCharacter::Show(const Supervisor& supervisor, IdentityType purpose, int32_t chosenID) {
+  ShowIdentity(supervisor);
+  ShowPieceProgress(supervisor, *numProgress, *picProgress);
+  ShowFigure(supervisor);
+  const auto [button, tag] = StateOfCard(supervisor, purpose, chosenID);
+  multiFuncBtn->node->SetActive(button != nullptr);
+  desBtn->SetActive(tag != nullptr);
+  if (button) fucnBtnTxt->SetText(Localization::Get(button));
+  if (tag) description->SetText(Localization::Get(tag));
 }

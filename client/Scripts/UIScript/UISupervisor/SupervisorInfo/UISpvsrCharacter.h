@@ -1,9 +1,10 @@
 #pragma once
 
 #include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/Scripts/UIScript/UISupervisor/IdentityType.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorInfo/UICharacter.h"
 
-// A card of the roster. The form and the controller fill it.
+// A card of the roster. The form adds the bonus, the red dot and what the function button does.
 class UISpvsrCharacter : public UICharacter {
  public:
   engine::Ref<MyButton> selfbtn;       // opens the detail form
@@ -16,6 +17,8 @@ class UISpvsrCharacter : public UICharacter {
   engine::Ref<engine::Node> redDot;
 
   void Awake() override;
+  // Shows everything but that. `chosenID` is the supervisor who has the job at present.
+  void Show(const Supervisor& supervisor, IdentityType purpose, int32_t chosenID);
 
  private:
   void OnSupervisorInfoClicked() const;
