@@ -62,13 +62,8 @@ void UIPVEController::ShowResult(bool result) {
 
 void UIPVEController::GetSuccessRewards() {
   PlayShortSound("contest_over");
-  // The pop-up offers only the plain claim; the server would pay no more.
   ClaimButtons claim;
-  claim.ratio = 2;
-  claim.normalName = Localization::Get("PVEClaimStage");
   claim.normalAction = [this] { NormalGetReward(); };
-  claim.doubleName = Localization::Get("PVEClaimDoubled");
-  claim.doubleAction = [this] { DoubleGetReward(); };
   UIShowRewardsController& rewards = UIShowRewardsController::Instance();
   const auto popUp =
       rewards.AddForm<UIPVEPlotsSuccessShowRewards>(Localization::Get("FightWon"), model->GetCurConfig()->RewardItem,
@@ -88,15 +83,6 @@ void UIPVEController::NormalGetReward() {
   const RewardItemList& items = model->GetCurConfig()->RewardItem;
   SDKTool::OnPropOutPutEvent("PVE获得道具", items);
   SDKTool::OnCurrencyOutPutEvent("PVE获得货币", "", items);
-  PVEEnd();
-}
-
-void UIPVEController::DoubleGetReward() {
-  constexpr int32_t doubledStageTarget = 28;
-  const RewardItemList& items = model->GetCurConfig()->RewardItem;
-  SDKTool::OnAdsClickedEvent(doubledStageTarget);
-  SDKTool::OnPropOutPutEvent("PVE双倍获得道具", items);
-  SDKTool::OnCurrencyOutPutEvent("PVE双倍获得货币", "广告双倍", items);
   PVEEnd();
 }
 

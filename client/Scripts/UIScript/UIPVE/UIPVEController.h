@@ -41,7 +41,6 @@ class UIPVEController : public BaseController<UIPVEController> {
   void GetSuccessRewards();
   void GetFailureRewards();
   void NormalGetReward();
-  void DoubleGetReward();
   void PVEEnd();
   void SuccessPlot(int32_t itemID);
   void ChangeChapter();

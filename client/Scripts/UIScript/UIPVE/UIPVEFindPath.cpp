@@ -5,11 +5,9 @@
 #include <map>
 #include <stdexcept>
 
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
-#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVERewardView.h"
@@ -47,16 +45,6 @@ void ForgetOtherChapter(int32_t chapterID) {
   if (Settings::GetInt(chapterKey) == chapterID) return;
   for (const char* key : {rowKey, colKey, cloudKey}) Settings::SetInt(key, 0);
   Settings::SetInt(chapterKey, chapterID);
-}
-
-// The pop-up offers only the plain claim; the server would pay no more.
-ClaimButtons ChestClaim() {
-  ClaimButtons claim;
-  claim.ratio = 2;
-  claim.normalName = Localization::Get("PVEClaimChest");
-  claim.doubleName = Localization::Get("PVEClaimDoubled");
-  claim.adsBeginAction = NetWorkRequest::ReceiveAdRewards;
-  return claim;
 }
 
 }  // namespace
@@ -269,7 +257,7 @@ void UIPVEFindPath::ClaimReward(BoxItem& cell) {
   Progress().PveReward(row->ID, [row, claimed = engine::Ref(&cell)] {
     MyLog::Log("领取奖励，ID：{0}", row->ID);
     Progress().GetRewardsIDList.insert(row->ID);
-    ShowRewardPopUp<NormalTwoBtnShowRewards>(row->SpecialRewards, ChestClaim());
+    ShowRewardPopUp<NormalTwoBtnShowRewards>(row->SpecialRewards, ClaimButtons());
     if (claimed) claimed->SetNormalType();
   });
 }

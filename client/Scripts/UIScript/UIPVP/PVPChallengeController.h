@@ -6,6 +6,7 @@
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/Scripts/UIScript/UIFriend/PlayerCard.h"
+#include "engine/base/Object.h"
 #include "protocol/pvp.pb.h"
 
 class UIPVPChallenge;

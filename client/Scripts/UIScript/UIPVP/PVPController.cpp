@@ -20,31 +20,18 @@
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "tables/FloatTools.h"
-#include "tables/ServiceTables.h"
 
 namespace {
 
 constexpr uint32_t milestonesPerWord = 64;
 
-// What a reward pop-up tells the log and the statistics.
-struct ClaimReport {
-  const char* source;
-  const char* logName;
-  int32_t advertTarget;
-};
-
-// The pop-ups offer only the plain claim; the server would pay no more.
-ClaimButtons LadderClaim(const ClaimReport& report, const PVPModel::Rewards& rewards) {
-  const auto tell = [report, rewards](const char* way, const char* subType) {
-    MyLog::Log("{0}领取{1}", way, report.logName);
-    SDKTool::OnPropOutPutEvent(FormatText("{0}获得道具", report.source), rewards);
-    SDKTool::OnCurrencyOutPutEvent(FormatText("{0}获得货币", report.source), subType, rewards);
-  };
-  auto claim = ClaimButtons::Of(ConfigHelper::tableConfig->GetAdvertiseById(QuenmarkConfig::AdsInfoType::CharmCity));
-  claim.normalAction = [tell] { tell("单倍", ""); };
-  claim.doubleAction = [tell, report] {
-    SDKTool::OnAdsClickedEvent(report.advertTarget);
-    tell("双倍", "广告双倍");
+// Tells the log and the statistics of the claim.
+ClaimButtons LadderClaim(const char* source, const char* logName, const PVPModel::Rewards& rewards) {
+  ClaimButtons claim;
+  claim.normalAction = [=] {
+    MyLog::Log("单倍领取{0}", logName);
+    SDKTool::OnPropOutPutEvent(FormatText("{0}获得道具", source), rewards);
+    SDKTool::OnCurrencyOutPutEvent(FormatText("{0}获得货币", source), "", rewards);
   };
   return claim;
 }
@@ -155,7 +142,7 @@ void PVPController::GetPVPEndRewards() {
   UIShowRewardsController& popUps = UIShowRewardsController::Instance();
   const auto popUp = popUps.AddForm<PVPEndShowRewards>(FloatTools::ToInt32(PVPModel.LastPVPInfo.integral()), rewards,
                                                        ShowRewardsItemType::BottomReward,
-                                                       LadderClaim({"魅力城市结束", "魅力城市奖励", 26}, rewards));
+                                                       LadderClaim("魅力城市结束", "魅力城市奖励", rewards));
   popUp->NormalRatio = UIRuneController::Instance().RewardFactor(QuenmarkConfig::RuneType::PVP);
   popUp->onClosed = [] {
     const UIMenu* menu = MenuController::Instance().menuView;
@@ -167,5 +154,5 @@ void PVPController::GetPVPEndRewards() {
 void PVPController::GetCharmCityIntegralRewards(uint32_t integralID) {
   const auto rewards = PVPModel::GetIntegralRewardsByIntegralID(integralID);
   ShowRewardPopUp<CharmCityIntegralShowRewards>(rewards, ShowRewardsItemType::MiddleReward,
-                                                LadderClaim({"魅力城市积分奖励", "积分奖励", 36}, rewards));
+                                                LadderClaim("魅力城市积分奖励", "积分奖励", rewards));
 }

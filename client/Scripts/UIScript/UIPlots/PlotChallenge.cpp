@@ -1,7 +1,6 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/SDK/SDKTool.h"
-#include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
@@ -11,7 +10,6 @@
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "tables/CommonTables.h"
-#include "tables/ServiceTables.h"
 #include "tables/StoryTables.h"
 
 // What comes of a main task when the player says that it is done.
@@ -36,10 +34,8 @@ void UIPlotInfoView::ShowResult(bool result) {
 }
 
 void UIPlotInfoView::GetSuccessRewards() {
-  auto claim = ClaimButtons::Of(
-      SystemControl::Get<AdsSystem>()->GetAdsConfigByAdsInfoType(QuenmarkConfig::AdsInfoType::PlotInfoRewardsAds));
+  ClaimButtons claim;
   claim.normalAction = [this] { NormalLogic(); };
-  claim.doubleAction = [this] { DoubleLogic(); };
   PlayShortSound("contest_over");
   ShowRewardPopUp<UIPlotsSuccessShowRewards>(Localization::Get("PKSuccessLinesStr"), define->RewardList,
                                              ShowRewardsItemType::BottomReward, std::move(claim));
@@ -50,22 +46,11 @@ void UIPlotInfoView::GetFailureRewards() {
                                              Localization::Get("PKFailureLinesStr"));
 }
 
-static void ReportRewards(const QuenmarkConfig::PlotDefine& task, const char* subType) {
-  SDKTool::OnAdsModuleActived(QuenmarkConfig::FucntionModuleType::Target);
-  SDKTool::OnPropOutPutEvent("目标挑战获得道具", task.RewardList);
-  SDKTool::OnCurrencyOutPutEvent("目标挑战获得货币", subType, task.RewardList);
-}
-
 void UIPlotInfoView::NormalLogic() {
   SuccessTask();
-  ReportRewards(*define, "");
-}
-
-void UIPlotInfoView::DoubleLogic() {
-  SuccessTask();
-  SDKTool::OnAdsClickedEvent(static_cast<int32_t>(QuenmarkConfig::AdsInfoType::PlotInfoRewardsAds));
-  MyLog::Log("挑战奖励双倍领取");
-  ReportRewards(*define, "广告双倍");
+  SDKTool::OnAdsModuleActived(QuenmarkConfig::FucntionModuleType::Target);
+  SDKTool::OnPropOutPutEvent("目标挑战获得道具", define->RewardList);
+  SDKTool::OnCurrencyOutPutEvent("目标挑战获得货币", "", define->RewardList);
 }
 
 void UIPlotInfoView::SuccessTask() {

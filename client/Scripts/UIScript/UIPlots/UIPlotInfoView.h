@@ -47,6 +47,5 @@ class UIPlotInfoView : public UIBase {
   void GetSuccessRewards();
   void GetFailureRewards();
   void NormalLogic();
-  void DoubleLogic();
   void SuccessTask();
 };
