@@ -39,8 +39,9 @@ void UILiveResult::Refresh() {
   diamondReceiveBtn->SetInteractable(true);
   lineTxt->SetText(show.liveResult ? show.successLines : show.failureLines);
   PlayShortSound(show.liveResult ? "telecast_finish_success" : "telecast_finish_defeat");
-  scrollView->ReplaceItems(static_cast<int>(rewards.size()),
-                           [&](engine::Node* cell, int index) { cell->Get<UIItem>()->ItemSetReward(rewards[index]); });
+  scrollView->ReplaceItems(static_cast<int>(rewards.size()), [&](engine::Node* cell, int index) {
+    cell->Get<UIItem>()->ItemSetRewardNoIncome(rewards[index]);
+  });
   if (!show.liveResult) return;
   UIRuneController::Instance().SetRuneData(QuenmarkConfig::RuneType::ECom, 1);
   SDKTool::OnPropOutPutEvent("直播带货获得道具", rewards);
