@@ -6,12 +6,11 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
-#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "engine/scene/Scene.h"
 #include "engine/widgets/Pointer.h"
 
-static bool SomeButtonCanBePressed() {
-  return std::ranges::any_of(engine::Scene::Root().GetAllInChildren<MyButton>(),
+static bool SomeButtonCanBePressed(engine::Node& within = engine::Scene::Root()) {
+  return std::ranges::any_of(within.GetAllInChildren<MyButton>(),
                              [](const MyButton* button) { return engine::Pointer::CanReach(*button->node); });
 }
 
@@ -20,11 +19,13 @@ std::string DroppedConnection::NameOf(const testing::TestParamInfo<ParamType>& i
   return row.name + std::string(reachesServer ? "AnswerLost" : "RequestLost");
 }
 
-// A pop-up that is closed gives what its plain button would.
+// A pop-up that is closed gives what its plain button would. While it fades it can't be pressed, and closing it again
+// would begin its fading anew.
 void DroppedConnection::ClaimRewards() {
   RunUntil("all rewards are claimed", [] {
     if (!Balances::IsRewardPending()) return true;
-    if (UIShowRewardsController::Instance().IsShowing && !Find("OpenMask") && SomeButtonCanBePressed()) {
+    engine::Node* const popUp = Find("UIShowRewardsView");
+    if (popUp && !Find("OpenMask") && SomeButtonCanBePressed(*popUp)) {
       UIManager::Instance().CloseUIForms("UIShowRewardsView");
     }
     return false;

@@ -37,6 +37,17 @@ bool CountdownRuns(Play& game) {
   return game.TextOf("UiTimeTxt") != before;
 }
 
+// What the show's prize adds to the gold of the sale: minutes of production, or nothing when it is a gift.
+int32_t PrizeInGold(Play& game) {
+  const auto& prize = Show().LiveEndRewards.at(2);
+  if (prize.ItemID != 9001) return 0;
+  int32_t gold = 0;
+  game.OnServer([&](server::Context& context) {
+    gold = prize.ItemNumber * 60 * static_cast<int32_t>(context.player.coinRate);
+  });
+  return gold;
+}
+
 class LiveSelling : public Play {};
 
 }  // namespace
@@ -78,11 +89,7 @@ TEST_F(LiveSelling, GiftsAndAnAdvertMakeItSureAndThePrizeIsPaid) {
   const auto rewards = Show().LiveEndRewards;
   ASSERT_EQ(rewards.size(), 3);
   EXPECT_EQ(rewards[0].ItemNumber, stockWorth * 13 / 10);
-  const bool isProduction = rewards[2].ItemID == 9001;
-  int32_t production = 0;
-  OnServer([&](server::Context& context) {
-    if (isProduction) production = rewards[2].ItemNumber * 60 * static_cast<int32_t>(context.player.coinRate);
-  });
+  const int32_t production = PrizeInGold(*this);
   EXPECT_EQ(Purse().goldNum, TokenNum(goldAfterStocking + rewards[0].ItemNumber + production));
   EXPECT_EQ(Purse().gdpNum, TokenNum(5000 + rewards[1].ItemNumber));
   Press("successReceiveBtn");
@@ -90,7 +97,7 @@ TEST_F(LiveSelling, GiftsAndAnAdvertMakeItSureAndThePrizeIsPaid) {
 
   FillWarehouse(*this);
   StartShow(*this);
-  Press(isProduction ? "Gift3" : "Gift" + std::to_string(rewards[2].ItemID - 6001));
+  Press(production > 0 ? "Gift3" : "Gift" + std::to_string(rewards[2].ItemID - 6001));
   RunUntil("the gift has raised the chance", [] { return Show().CurRiskValue > 0.71f; });
 }
 
@@ -232,8 +239,9 @@ static const DroppedRequest liveRequests[] = {
      .send = [](Play& game) { game.Run(29); },
      .check =
          [](Play& game, bool) {
+           const int32_t production = PrizeInGold(game);
            game.Press("successReceiveBtn");
-           EXPECT_EQ(Purse().goldNum, TokenNum(goldAfterStocking + stockWorth * 13 / 10));
+           EXPECT_EQ(Purse().goldNum, TokenNum(goldAfterStocking + stockWorth * 13 / 10 + production));
            EXPECT_EQ(Market().LiveTimes, 2);
          }},
     {.name = "Recovery",
