@@ -14,6 +14,10 @@ void ReddotUI::Awake() {
   if (RegistAwake) RegisterPath();
 }
 
+void ReddotUI::Allow(const engine::Node& wearer, bool isAllowed) {
+  for (const ReddotUI* badge : wearer.GetAllInChildren<ReddotUI>(true)) badge->node->SetActive(isAllowed);
+}
+
 void ReddotUI::RegisterPath() {
   UnRegisterPath();
   treeNode = RedDotController::Instance().AddListener(Path, this, [this](int32_t value) { RedDotCallback(value); });

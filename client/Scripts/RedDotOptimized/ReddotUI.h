@@ -19,6 +19,9 @@ class ReddotUI : public engine::Component {
   engine::Ref<engine::Image> sign;
   bool RegistAwake = true;
 
+  // Shows or hides the badge that `wearer` has as a child, whatever its counter says.
+  static void Allow(const engine::Node& wearer, bool isAllowed);
+
   void RegisterPath();  // follows `Path` from now on, and no other
   void UnRegisterPath();
   void RedDotCallback(int32_t value);

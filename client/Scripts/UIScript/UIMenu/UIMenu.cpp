@@ -10,11 +10,13 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/Request/UIPVP.h"
+#include "client/Scripts/RedDotOptimized/ReddotUI.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIIslandDevelopment/UIIslandDevelopmentController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/app/Settings.h"
@@ -27,6 +29,8 @@ COMPONENT(UIMenu, UIBase, FIELD(ManoBtn), FIELD(PVEBtn), FIELD(BuildingBtn), FIE
 namespace {
 
 constexpr const char* handSeen = "PVEWeakTutorial";
+
+constexpr int32_t hubGate = 24000;
 
 TokenNum Gdp() { return SystemControl::Get<PlayerSystem>()->GetGdp(); }
 
@@ -46,7 +50,11 @@ void UIMenu::Awake() {
 
 void UIMenu::Start() {
   lockedTabs = {ManoBtn, PVEBtn, PVPBtn, IslandBtn};
-  for (MyButton* tab : lockedTabs) tab->PauseClick();
+  for (MyButton* tab : lockedTabs) {
+    tab->PauseClick();
+    tab->refusedAction = [this, tab] { TellGate(tab); };
+    ReddotUI::Allow(*tab->node, false);
+  }
   OnBuildingClicked();
   UnlockTabs();
   ShowWeakTutorial();
@@ -106,16 +114,29 @@ bool UIMenu::IsLocked(const MyButton* tab) const { return std::count(lockedTabs.
 void UIMenu::UnlockTabs() {
   const TokenNum gdp = Gdp();
   const bool isLadderReached = MenuController::Instance().menuModel->GetCharmCityClickUnlock();
-  Unlock(ManoBtn, gdp >= 24000);
+  Unlock(ManoBtn, gdp >= GateOf(ManoBtn));
   Unlock(IslandBtn, isLadderReached);
   Unlock(PVPBtn, isLadderReached);
-  Unlock(PVEBtn, gdp >= ConfigHelper::General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0);
+  Unlock(PVEBtn, gdp >= GateOf(PVEBtn));
+}
+
+// The GDP that opens the tab.
+TokenNum UIMenu::GateOf(const MyButton* tab) const {
+  if (tab == ManoBtn) return hubGate;
+  if (tab == PVEBtn) return ConfigHelper::General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0;
+  return ConfigHelper::General(QuenmarkConfig::GeneralType::CharmCity).Int_Arg0;
+}
+
+// An open tab can be paused for other reasons.
+void UIMenu::TellGate(const MyButton* tab) const {
+  if (IsLocked(tab)) Message::PushKey("OpensFromGdp", GateOf(tab).TokenCountText());
 }
 
 // Once open, a tab stays so.
 void UIMenu::Unlock(MyButton* tab, bool isReached) {
   if (!isReached || !std::erase(lockedTabs, tab)) return;
   if (tab != cacheBtn) tab->AllowClick();
+  ReddotUI::Allow(*tab->node, true);
 }
 
 bool UIMenu::IsHandDue() const {

@@ -9,10 +9,12 @@
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/Network/Request/UIFriend.h"
 #include "client/Scripts/Network/Request/UITask.h"
+#include "client/Scripts/RedDotOptimized/ReddotUI.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
+#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/scene/Type.h"
@@ -99,6 +101,10 @@ void UITopInfoView::SetBuildTowerBtnActive() {
   const int32_t unlockedFrom = ConfigHelper::General(QuenmarkConfig::GeneralType::BuildTower).Int_Arg2;
   isTowerUnlocked = SystemControl::Get<PlayerSystem>()->GetGdp() >= unlockedFrom;
   buildTowerBtn->SetInteractable(isTowerUnlocked);
+  buildTowerBtn->refusedAction = [this, unlockedFrom] {
+    if (!isTowerUnlocked) Message::PushKey("OpensFromGdp", TokenNum(unlockedFrom).TokenCountText());
+  };
+  ReddotUI::Allow(*buildTowerBtn->node, isTowerUnlocked);
   if (isTowerUnlocked) NetWorkRequest::GetFriendApplies();
 }
 

@@ -1,10 +1,13 @@
+#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
 #include "engine/app/Settings.h"
+#include "tables/CommonTables.h"
 #include "tests/client/Play.h"
+#include "tests/client/Toasts.h"
 
 namespace {
 
@@ -23,10 +26,18 @@ TEST_F(Menu, TabsStayLockedUntilTheVillageIsRichEnough) {
   BalancesMayDiffer("the test changes the client's ledger alone");
   EnterGame();
   RaiseGdp(23000);
-  for (const char* tab : {"ManoBtn", "PVEBtn", "PVPBtn", "IslandBtn"}) Press(tab);
+  MenuController::Instance().SetDot(QuenmarkConfig::ModuleType::LiveCommerce, 1);
+  const std::pair<const char*, const char*> gates[] = {
+      {"ManoBtn", "2.4万"}, {"PVEBtn", "6万"}, {"PVPBtn", "10万"}, {"IslandBtn", "10万"}, {"buildTowerBtn", "8万"}};
+  for (const auto& [button, gate] : gates) {
+    Press(button);
+    EXPECT_TRUE(IsToastShown(Localization::Get("OpensFromGdp", gate))) << button;
+  }
   EXPECT_TRUE(IsInCity());
+  EXPECT_FALSE(Find("ManoBtn/RedDot/Sign"));
 
   RaiseGdp(2000);
+  EXPECT_TRUE(Find("ManoBtn/RedDot/Sign"));
   Press("ManoBtn");
   Press("PVEBtn");
   EXPECT_TRUE(Find("UIManoView"));
