@@ -131,6 +131,8 @@ TEST_F(TaskRules, TasksOfLockedFeaturesJoinTheListOnlyWithTheNextDay) {
 
 TEST_F(TaskRules, NoTaskAsksForMoreThanIsLeft) {
   Begin(Village::Late);
+  std::ranges::find(tables.TaskConfig, TaskType::BeautyContestCount, &QuenmarkConfig::TaskConfigDefine::TypeID)
+      ->TypeID = TaskType::SpvsrLevelUpCount;
   for (const auto& row : tables.Supervisor) server::SetSupervisorLevel(context(), row.Id, 100);
   SetLastClearedOrder(context(), static_cast<int32_t>(tables.PVE.size()) - 1);
   std::set<uint32_t> types;
