@@ -42,9 +42,8 @@ int32_t PrizeInGold(Play& game) {
   const auto& prize = Show().LiveEndRewards.at(2);
   if (prize.ItemID != 9001) return 0;
   int32_t gold = 0;
-  game.OnServer([&](server::Context& context) {
-    gold = prize.ItemNumber * 60 * static_cast<int32_t>(context.player.coinRate);
-  });
+  game.OnServer(
+      [&](server::Context& context) { gold = prize.ItemNumber * 60 * static_cast<int32_t>(context.player.coinRate); });
   return gold;
 }
 

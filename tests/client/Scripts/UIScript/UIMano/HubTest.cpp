@@ -4,6 +4,7 @@
 #include "client/Scripts/UIScript/UIMano/UIManoView.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "tests/client/Play.h"
+#include "tests/client/Toasts.h"
 
 namespace {
 
@@ -79,6 +80,7 @@ TEST_F(Hub, ATabWithoutItsBuildingIsLocked) {
   EXPECT_FALSE(Find("beautyLockObj"));
   EXPECT_TRUE(Find("explorLockObj"));
   Press("merchantBtn");
+  EXPECT_TRUE(IsToastShown("盖好招商小屋后开放"));
   EXPECT_EQ(ShownPages(), PageNames{"UIBeautyStageView"});
   Buildings().merchantBuildingModel = merchants;
 }
