@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int32_t advertRow = 101, bagRow = 102, chestRow = 103, tenMinutesRow = 201;
+constexpr int32_t advertRow = 101, bagRow = 102, chestRow = 103, fiveMinutesRow = 201;
 
 int32_t StoreDiamonds() { return NetWorkRespond::CachePlayerData()->diamond; }
 bool CanPress(const std::string& button) { return Play::Find(button)->Get<MyButton>()->selfInteractable; }
@@ -60,15 +60,15 @@ TEST_F(Store, AFreeRowIsGivenOnceADay) {
 }
 
 TEST_F(Store, ADiamondRowNeedsItsWholePrice) {
-  EnterStore(*this, 23);
+  EnterStore(*this, 71);
   const TokenNum gold = NetWorkRespond::CachePlayerData()->goldNum;
-  OpenStoreRow(*this, tenMinutesRow);
+  OpenStoreRow(*this, fiveMinutesRow);
   Press("SureBtn");
   CloseStoreReward(*this);
   EXPECT_EQ(StoreDiamonds(), 11);
   EXPECT_TRUE(gold < NetWorkRespond::CachePlayerData()->goldNum);
 
-  OpenStoreRow(*this, tenMinutesRow);
+  OpenStoreRow(*this, fiveMinutesRow);
   Press("SureBtn");
   RunUntilAnswered();
   EXPECT_FALSE(HasLogged("ItemNotEnough")) << "the server isn't asked";
