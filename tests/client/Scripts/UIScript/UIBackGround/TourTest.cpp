@@ -1,3 +1,4 @@
+#include "server/player/Feature.h"
 #include "tests/client/Tour.h"
 
 TEST_F(Tour, NewStreet) {
