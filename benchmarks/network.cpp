@@ -16,7 +16,7 @@
 #include "engine/app/App.h"
 #include "engine/base/MainQueue.h"
 #include "protocol/Frames.h"
-#include "protocol/supervisor.pb.h"
+#include "protocol/explore.pb.h"
 #include "server/Server.h"
 #include "tables/TableConfig.h"
 #include "tests/TempFolder.h"
@@ -31,21 +31,15 @@ double MicrosecondsSince(Clock::time_point start) {
   return std::chrono::duration<double, std::micro>(Clock::now() - start).count();
 }
 
-protoDef::resGetSupervisor Answer() {
-  protoDef::resGetSupervisor answer;
-  for (uint32_t id = 101; id < 113; ++id) {
-    protoDef::supervisor& supervisor = *answer.add_supervisorlist();
-    supervisor.set_id(id);
-    supervisor.set_level(12);
-    supervisor.set_skinid(id * 10);
-    supervisor.add_skins(id * 10);
-    supervisor.set_buildingid(11000);
-  }
+// A request plays the answer, because the game handles all answers itself.
+protoDef::startExplore Answer() {
+  protoDef::startExplore answer;
+  for (uint32_t member = 1; member <= 60; ++member) answer.add_teammembers(member * 1000);
   return answer;
 }
 
 int handled = 0;
-void Handle(const protoDef::resGetSupervisor& answer) { handled += answer.supervisorlist_size() > 0; }
+void Handle(const protoDef::startExplore& answer) { handled += answer.teammembers_size() > 0; }
 const NetWorkRespond::Handlers handlers{Handle};
 
 void WaitFor(const auto& done) {
@@ -92,7 +86,7 @@ double PerMessageBare(server::Server& server, const std::string& frames) {
       const auto* frame = reinterpret_cast<const unsigned char*>(bytes.data()) + taken;
       if (held - taken < 4 || held - taken < frame[0] + 256u * frame[1] + 2) break;
       const int length = frame[0] + 256 * frame[1] - 2;
-      protoDef::resGetSupervisor answer;
+      protoDef::startExplore answer;
       if (!answer.ParseFromArray(frame + 4, length)) std::abort();
       taken += static_cast<size_t>(length) + 4;
       ++parsed;
