@@ -6,13 +6,13 @@
 #include "engine/app/Settings.h"
 #include "engine/widgets/Pointer.h"
 #include "server/player/Feature.h"
-#include "tests/client/DroppedConnection.h"
 #include "tables/StoreTables.h"
+#include "tests/client/DroppedConnection.h"
 #include "tests/client/Restarts.h"
 
 namespace {
 
-constexpr char oneHourCard[] = "Cards/Card1", lastingCard[] = "Cards/Card4";
+constexpr char goldCard[] = "Cards/Card1", lastingCard[] = "Cards/Card4";
 
 const QuenmarkConfig::PolicyDefine& Policy(int32_t id) { return *ConfigHelper::tableConfig->GetPolicyById(id); }
 std::string Percent(int32_t more) { return std::to_string(more + Policy(4).RewardList[0].ItemNumber) + "%"; }
@@ -33,19 +33,20 @@ void BuyPolicy(Play& game, const std::string& card) {
   game.RunUntilAnswered();
 }
 
-std::string GoldPerHour() { return BuildingController::Instance().GetCurPBGold(3600).TokenCountText(); }
+// What the first policy brings at the present income.
+std::string PolicyGold() { return Buildings().GetCurPBGold(Policy(1).RewardList[0].ItemNumber * 60).TokenCountText(); }
 
 void BuyBothKinds(Play& game) {
   EnterPolicies(game);
   EXPECT_EQ(game.TextOf("UIPolicyView/Price/Text"), "4500") << "the last card is selected";
-  const std::string plainHour = GoldPerHour();
+  const std::string plainGold = PolicyGold();
   BuyPolicy(game, lastingCard);
   EXPECT_EQ(game.TextOf("bannerText"), "全体收益+" + Percent(0));
   EXPECT_EQ(game.TextOf("incomeTxt"), "当前全体收益 " + Percent(100));
-  EXPECT_NE(GoldPerHour(), plainHour);
+  EXPECT_NE(PolicyGold(), plainGold);
 
-  BuyPolicy(game, oneHourCard);
-  EXPECT_EQ(game.TextOf("popTxt"), "+" + GoldPerHour());
+  BuyPolicy(game, goldCard);
+  EXPECT_EQ(game.TextOf("popTxt"), "+" + PolicyGold());
   EXPECT_EQ(game.TextOf("UIPolicyView/Diamonds/Text"), "40");
   EXPECT_EQ(game.DifferingBalances(), "");
   game.JumpClock(1);  // for its heartbeat
@@ -71,7 +72,7 @@ TEST_F(Play, APolicyIsAskedForOnlyWhenSelectedAndRecordedOnce) {
   AskForPolicy(*this, "Cards/Card6");  // deselects it
   EXPECT_FALSE(Find("uiConfirm"));
 
-  AskForPolicy(*this, oneHourCard);
+  AskForPolicy(*this, goldCard);
   EXPECT_EQ(TextOf("uiConfirm/Panel/content"), "花费60钻石，\n推行「赶集日」吗？");
   EXPECT_FALSE(engine::Pointer::CanReach(*Find("UIPolicyView/buyBtn")));
   Press("Cancel");
