@@ -84,7 +84,7 @@ void NetWorkMgr::Connect() {
       Deployment::Current(), Connection::Events{
                                  .opened = [this] { OnOpened(); },
                                  .received = [this](const google::protobuf::Message& message) { OnReceived(message); },
-                                 .unreadable = [this] { HideLoading(); },
+                                 .unreadable = [this] { OnUnreadable(); },
                                  .lost = [this](const std::string& why) { OnLost(why); },
                              });
 }
@@ -136,6 +136,15 @@ void NetWorkMgr::OnReceived(const google::protobuf::Message& message) {
   const ProtoBufType id = IdOf(message);
   if (isConnected && id == ProtoBufType::ResLogin) OnLoggedIn();
   EventCenter::Broadcast(id, message);
+}
+
+// It may be what the player waits for, so the wait ends as a failure.
+void NetWorkMgr::OnUnreadable() {
+  std::erase_if(unanswered, [this](const Request& one) {
+    if (one.options.isShowLoading) failed.push_back(one.id);
+    return one.options.isShowLoading;
+  });
+  HideLoading();
 }
 
 // What the reactions ask for is postponed too: so it follows the repeated requests, and equal questions leave once.

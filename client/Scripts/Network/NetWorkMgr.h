@@ -79,6 +79,7 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   void CloseConnection();
   void OnOpened();
   void OnReceived(const google::protobuf::Message& message);
+  void OnUnreadable();
   void OnLoggedIn();
   void OnLost(const std::string& why);
   void CheckReconnection();

@@ -2,6 +2,7 @@
 
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
@@ -28,6 +29,8 @@ static void RspPVPInit(const protoDef::resPvpInit& answer) {
   if (answer.lastcycle().integral() == 0) return NetWorkRequest::PVPStopTime();
   ReceiveMsg();
   if (UIMenu* menu = MenuController::Instance().menuView) menu->ChangeBtnInteractable(menu->PVPBtn);
+  // The ladder opens after the reward; until then the village stays in sight.
+  if (UIRoot* root = UIRoot::Instance()) root->EnableNormalAndFixedCanvas(true);
   MyLog::Log("领取上期PVP结算奖励");
   PVPController::Instance().GetPVPEndRewards();
 }

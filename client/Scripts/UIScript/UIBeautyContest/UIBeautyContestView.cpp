@@ -55,7 +55,7 @@ void UIBeautyContestView::SetViewToControl() { BeautyContestController::Instance
 
 void UIBeautyContestView::Refresh() {
   if (engine::Settings::GetInt(HintSetting) != 0) return;
-  const engine::Vector2 besideItsWord{45, -10};
+  const engine::Vector2 besideItsWord{60, 16};
   BeautyContestController::Instance().ShowHand(true, supportBtn->node->WorldRect().Center() + besideItsWord);
 }
 

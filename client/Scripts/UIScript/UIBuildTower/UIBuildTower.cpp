@@ -110,7 +110,8 @@ void UIBuildTower::SetLoopListView() {
                       [this](engine::ListView&, int index) { return OnGetItemByIndex(index); });
   mLoopListViewBG->Init(static_cast<int>(model.towerBGLst.size()),
                         [this](engine::ListView&, int index) { return OnGetItemBGByIndex(index); });
-  if (model.tower > floorsInView) RefreshTower();
+  // The friends' panel covers a little more of the sky.
+  if (model.tower > floorsInView - model.isFriend) RefreshTower();
   maskImg->node->SetActive(!model.isDraw);
 }
 

@@ -14,7 +14,8 @@
 #include "tables/ExploreTables.h"
 
 COMPONENT(ExplorerScrollView, MyScrollView)
-COMPONENT(UIExploreMember, UIBase, FIELD(CloseBtn), FIELD(HireBtn), FIELD(hireText), FIELD(explorerScrollView))
+COMPONENT(UIExploreMember, UIBase, FIELD(CloseBtn), FIELD(HireBtn), FIELD(hireText), FIELD(explorerScrollView),
+          FIELD(Camp))
 
 static int32_t HireTickets() { return SystemControl::Get<PlayerSystem>()->GetHireNum(); }
 
@@ -47,6 +48,8 @@ void UIExploreMember::Refresh() {
   Explorers().GetIsWorkingExplorer();
   ShowHireNum();
   explorerScrollView->Refresh();
+  const float room = explorerScrollView->Viewport()->Size().y - explorerScrollView->content->Size().y;
+  Camp->SetActive(room >= Camp->Size().y);
 }
 
 void UIExploreMember::ShowHireNum() { hireText->SetText(FormatText("x{0}", HireTickets())); }

@@ -25,6 +25,7 @@ class UIExploreMember : public UIBase {
   engine::Ref<MyButton> HireBtn;
   engine::Ref<engine::Label> hireText;
   engine::Ref<ExplorerScrollView> explorerScrollView;
+  engine::Ref<engine::Node> Camp;  // a picture on the ground that the cards leave free
 
   void Awake() override;
   void SetViewToControl() override;

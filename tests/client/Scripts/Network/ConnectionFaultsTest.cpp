@@ -30,6 +30,19 @@ class NetworkFault : public Network, public testing::WithParamInterface<struct C
     return Frames::Make(message);
   }
 
+  // Instead of the answer that the player waits for comes what nobody can read. The next request goes its way at once.
+  void AnswerWith(const std::string& frame) {
+    server->Swallow(ProtoBufType::SetNickName);
+    Rename("小红");
+    Run(0.1f);  // until the server has read it
+    server->PushBytes(frame);
+    EXPECT_TRUE(Until([&] { return !IsShown("UILoadingView"); }));
+    server->AnswerAgain(ProtoBufType::SetNickName);
+    Rename("小兰");
+    EXPECT_TRUE(Until([&] { return Name() == "小兰" && !IsShown("UILoadingView"); }));
+    EXPECT_FALSE(HasLogged("gone silent"));
+  }
+
   using Network::game;
   using Network::HasLogged;
   using Network::IsLoggedIn;
@@ -143,22 +156,9 @@ static const Case cases[] = {
        EXPECT_FALSE(player.IsShown("UILoadingView"));
        EXPECT_TRUE(player.HasLogged("包体长度大于最大值"));
      }},
-    {"UnknownMessage",
-     [](NetworkFault& player) {
-       player.server->Swallow(ProtoBufType::SetNickName);
-       player.Rename("小红");
-       player.server->PushBytes({2, 0, 0x77, 0x77});
-       EXPECT_TRUE(player.Until([&] { return !player.IsShown("UILoadingView"); }));
-       player.server->AnswerAgain(ProtoBufType::SetNickName);
-     }},
-    {"BrokenMessage",
-     [](NetworkFault& player) {
-       player.server->Swallow(ProtoBufType::SetNickName);
-       player.Rename("小红");
-       player.server->PushBytes({4, 0, 0x13, 0x10, 0x0A, 0x7F});  // a text that is longer than its message
-       EXPECT_TRUE(player.Until([&] { return !player.IsShown("UILoadingView"); }));
-       player.server->AnswerAgain(ProtoBufType::SetNickName);
-     }},
+    {"UnknownMessage", [](NetworkFault& player) { player.AnswerWith({2, 0, 0x77, 0x77}); }},
+    {"BrokenMessage",  // a text that is longer than its message
+     [](NetworkFault& player) { player.AnswerWith({4, 0, 0x13, 0x10, 0x0A, 0x7F}); }},
     {"FrameWithoutAnId",
      [](NetworkFault& player) {
        player.server->PushBytes(player.NameFrame("小红") + std::string{1, 0, 7});
