@@ -53,7 +53,6 @@ void UIPKView::Refresh() {
   UIPKContorller& fight = UIPKContorller::Instance();
   OfferSkipLater();
   ShowOtherCoach();
-  KnockoutStars->SetActive(OtherCurHP <= 0);
   Knockout->SetActive(false);
   RoundText->SetActive(false);
   RoundCount->node->SetActive(false);
@@ -102,6 +101,7 @@ void UIPKView::ShowImpact() {
   PlayShortSound("pk_hit");
   Field->Play();
   Knockout->SetActive(PlayerCurHP <= 0 || OtherCurHP <= 0);
+  KnockoutStars->SetActive(OtherCurHP <= 0);
 }
 
 void UIPKView::OnClosed() {

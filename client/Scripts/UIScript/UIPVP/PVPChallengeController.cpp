@@ -55,7 +55,6 @@ void PVPChallengeController::ResPkData(const protoDef::resPvpPK& result) {
 
 void PVPChallengeController::RspRevengeData(const protoDef::resPvpPK& result) {
   StartFight(PvPChallengeModel.revengeTarget, result.power(), result);
-  if (UIPVPChallenge) UIPVPChallenge->SetTargetData();  // it may have been the last challenge
   NetWorkRequest::GetPKLog();
 }
 

@@ -72,9 +72,7 @@ void UIPVPChallenge::SetViewToControl() { PVPChallengeController::Instance().UIP
 
 void UIPVPChallenge::Refresh() {
   powerTxt->SetText(ToText(LadderPower()));
-  SetTargetData();
   PKGo->SetPKPlayerData(PVPChallengeController::OwnCard());
-  addChallengeNumBtn->AllowClickIf(Season().PVPInfo.limit() < QuenmarkConfig::mostLadderChallenges);
   RefreshChallengeNum(Season().ChallengesLeft());
 }
 
@@ -96,6 +94,8 @@ void UIPVPChallenge::SetPVPRecordData() {
 
 void UIPVPChallenge::RefreshChallengeNum(uint32_t number) {
   challengeNumTxt->SetText(Localization::Get("ChallengeNum", number));
+  addChallengeNumBtn->AllowClickIf(Season().PVPInfo.limit() < QuenmarkConfig::mostLadderChallenges);
+  SetTargetData();  // with a new day the rivals can be challenged again
 }
 
 void UIPVPChallenge::ClickAddChallengeNumBtn() const {
@@ -106,7 +106,6 @@ void UIPVPChallenge::ClickAddChallengeNumBtn() const {
 
 void UIPVPChallenge::OnChallengeBought() {
   addChallengeNumBtn->PauseClick();
-  SetTargetData();
   Ledger().ConsumeDiamond(consumeDiamond, true);
 }
 

@@ -28,12 +28,12 @@ class UIPVPChallenge : public UIBase {
   void Awake() override;
   void SetViewToControl() override;
   void Refresh() override;
-  void SetTargetData();     // makes the rivals' cells anew
   void SetPVPRecordData();  // opens the log with the model's entries
   void OnChallengeBought();
 
  private:
   void RefreshChallengeNum(uint32_t number);
+  void SetTargetData();  // makes the rivals' cells anew
   void ClickAddChallengeNumBtn() const;
   void OnSpvsrSkinChanged(int32_t spvsrID);
   void OnEndSpvsrSkinChanged(int32_t spvsrID);  // the figure on the result pop-up

@@ -47,13 +47,14 @@ TEST_F(Ladder, FightsChangePointsUntilNoChallengeIsLeftAndOneIsBought) {
   RunUntil("the challenge is bought", [] { return TextOf("challengeNumTxt") == "今日还能挑战1次"; });
   EXPECT_EQ(DiamondsHeld(), diamonds - 20);
   FightAndCloseResult(*this, "Rival2/pkBtn", "charmCitySuccessTitle");
-  Press("UIPVPChallenge/closeBtn");
-  RunUntilShown("Stage2/btnChallage");
-  EXPECT_EQ(TextOf("Points/Text"), std::to_string(start + 55));
 
   JumpToNextDay();
   RunUntil("the new day's challenges light the dot", IsLadderDotLit);
-  EXPECT_EQ(TextOf("Challenges/Text"), "可挑战5次");
+  FightAndCloseResult(*this, "Rival1/pkBtn", "charmCitySuccessTitle");
+  Press("UIPVPChallenge/closeBtn");
+  RunUntilShown("Stage2/btnChallage");
+  EXPECT_EQ(TextOf("Points/Text"), std::to_string(start + 65));
+  EXPECT_EQ(TextOf("Challenges/Text"), "可挑战4次");
 }
 
 TEST_F(Ladder, ALostDefenceIsAvengedOnce) {
