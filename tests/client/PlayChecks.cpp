@@ -58,8 +58,9 @@ double ToleranceFor(int32_t item, double amount) {
 void Play::RunUntilAnswered() {
   for (const double end = engine::Time::Now() + 10; engine::Time::Now() < end;) {
     Run(0.05);  // two frames: balances are asked for in the frame after their cause
-    if (NetWorkMgr::Instance()->IsIdle()) return;
+    if (NetWorkMgr::Instance()->IsIdle() && !Find("UILoadingView")) return;
   }
+  EXPECT_FALSE(NetWorkMgr::Instance()->IsIdle()) << "The loading view stays, and nothing is left to wait for.";
 }
 
 std::string Play::DifferingBalances() const {

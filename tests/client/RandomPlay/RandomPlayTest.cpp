@@ -30,6 +30,7 @@ void EnterPunctually(Play& game, std::optional<Village> village) {
 void ExpectNotStuck(Play& game, Monkey& monkey) {
   monkey.ReturnToCity();
   EXPECT_EQ(game.DifferingBalances(), "") << monkey.LastMoves();
+  EXPECT_FALSE(game.HasLogged("the server has gone silent")) << "It answers all, so the game waited for nothing.";
 }
 
 // One run of the game. All but the last end wherever the monkey happens to be.

@@ -24,8 +24,8 @@ static void RspGetSelfBuildState(const protoDef::resGetSelfInfo& answer) {
 }
 
 static void RspSelfBuildTowerInfo(const protoDef::resGetSelfInfo& answer) {
+  ReceiveMsg();  // the first of two equal answers may have been taken for the other
   if (!std::exchange(Towers().awaitsOwnTower, false)) return RspGetSelfBuildState(answer);
-  ReceiveMsg();
   Towers().buildTowerModel.BuildTowerSelfRespond(ReadTower(answer.selfbuilding()), HelpsLeft(answer),
                                                  answer.selfbuildflag());
 }
@@ -35,8 +35,8 @@ static void RspGetFriendBuildState(const protoDef::resGetFriendInfo& answer) {
 }
 
 static void RspFriendBuildTowerInfo(const protoDef::resGetFriendInfo& answer) {
-  if (!std::exchange(Towers().awaitsFriends, false)) return RspGetFriendBuildState(answer);
   ReceiveMsg();
+  if (!std::exchange(Towers().awaitsFriends, false)) return RspGetFriendBuildState(answer);
   std::vector<TowerFriend> friends;
   for (const protoDef::friendInfo& info : answer.friends()) {
     friends.push_back(
