@@ -263,7 +263,8 @@ void UIManager::FadeMask(UIBase& closing) {
   auto* mask = root->popMask->Get<engine::Animator>();
   UIBase* next = FrontPopUp();
   if (!next) return mask->SetTrigger("OnExit");
-  if (next->node->SiblingIndex() > root->popMask->SiblingIndex()) return;
+  const bool isDark = root->popMask->ActiveSelf();  // not if the closing one has switched it off
+  if (!isDark || next->node->SiblingIndex() > root->popMask->SiblingIndex()) return;
   root->leavingMask->SetActive(true);
   for (engine::Node* node : {root->popMask.get(), next->node, root->leavingMask.get(), closing.node}) {
     node->SetAsLastSibling();

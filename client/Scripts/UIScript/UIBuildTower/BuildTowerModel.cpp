@@ -57,6 +57,9 @@ void BuildTowerModel::GetSelfBuildAvailableState(int32_t helpsLeft, bool selfBui
   selfBuildAvailable = !selfBuildFlag;
   ShowBuildDot();
   ShowHelpDot();
+  if (!BuildTowerController::Instance().IsViewShown()) return;
+  TowerScreen()->SetBuildBtnActive(selfBuildAvailable);
+  TowerScreen()->SetHelpNum(HelpCount);
 }
 
 void BuildTowerModel::GetFriendBuildAvailableState(bool hasFriends) {

@@ -61,11 +61,13 @@ void ExploreController::RefreshViews() {
   if (IsShown(UIExplore)) UIExplore->RefreshView();
   if (IsShown(UIExploreMember)) UIExploreMember->Refresh();
   if (UIDispatch* dialog = DispatchController::Instance().UIDispatch; IsShown(dialog)) dialog->Refresh();
+  CheckDot();
 }
 
 void ExploreController::EndWelcome() { TutorialController::Instance().ReportStep(GuideStep::WelcomeExplorer); }
 
 void ExploreController::Renew() {
+  if (ExplorerModel.AllExplorerDic.empty()) return Reload();  // what has been opened meanwhile shows nobody
   ExplorerModel.RenewData([this] {
     if (IsShown(UIExplore)) UIExplore->RefreshView();
     if (IsShown(UIExploreMember)) UIExploreMember->Refresh();
@@ -84,8 +86,5 @@ void ExploreController::Recover() {
   if (UIExplore) {
     for (ExploreStage* stage : UIExplore->Stages()) stage->rewardBtn->AllowClick();
   }
-  ExplorerModel.LoadData([this] {
-    RefreshViews();
-    CheckDot();
-  });
+  Reload();
 }

@@ -25,9 +25,7 @@ void UISpecialtyPurchase::Refresh() {
   itemImage->SetSprite(specialty->SpecialtySprite());
   spcNameTxt->SetText(specialty->Name());
   priceTxt->SetText(specialty->Price.TokenCountText());
-  Specialty stock = *specialty;
-  EComController::Instance().ecomModel->PriceStock(stock);
-  sellPriceTxt->SetText(stock.Price.TokenCountText());
+  ShowSellPrice();
 
   const int32_t room = EComController::Instance().GetCurWhBalance();
   const int32_t affordable = Ledger().CalculateAvailableNum(QuenmarkConfig::PropertyDefine::Gold, specialty->Price);
@@ -71,6 +69,13 @@ void UISpecialtyPurchase::OnPurchaseBtnClicked() {
 void UISpecialtyPurchase::Close() {
   UIPurchase::Close();
   CloseUIBase();
+}
+
+void UISpecialtyPurchase::ShowSellPrice() {
+  if (!specialty) return;
+  Specialty stock = *specialty;
+  EComController::Instance().ecomModel->PriceStock(stock);
+  sellPriceTxt->SetText(stock.Price.TokenCountText());
 }
 
 // Closed without a purchase, it sends the guide back to the offers, unless the player can't buy any.

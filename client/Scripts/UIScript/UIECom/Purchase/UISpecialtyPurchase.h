@@ -17,6 +17,7 @@ class UISpecialtyPurchase : public UIPurchase {
   void SetViewToControl() override;
   void Refresh() override;
   void OnClosed() override;
+  void ShowSellPrice();     // again when the market changes
   void ShowTutorialHand();  // until the slider moves
 
  private:

@@ -142,6 +142,9 @@ TEST_F(BeautyContest, GiftsAndBoostsAddToTheSkinsBonus) {
   EXPECT_EQ(TextOf("playerSlider/Text"), "121");
 
   Press("presentBtn");
+  Press("UIPresentView/Panel/CloseBtn");
+  EXPECT_FALSE(Find("leavingMask")) << "the stage wasn't dark";
+  Press("presentBtn");
   Press("Gift1");  // the player has none
   local->server->Delay(0.3);
   for (int tap = 0; tap < 3; ++tap) engine::Pointer::Tap(*Find("Gift2"));

@@ -193,6 +193,8 @@ TEST_F(Play, ARefusedBuildShowsTheServersTower) {
   EXPECT_EQ(TextOf("txtTowerCount"), "已盖1层");
   EXPECT_FALSE(IsClickable(ownBuildButton));
   EXPECT_EQ(FriendDot("MyBuild"), 0);
+  JumpToNextDay();
+  RunUntil("the open screen lets build again", [] { return IsClickable(ownBuildButton); });
 }
 
 const DroppedRequest towerRequests[] = {

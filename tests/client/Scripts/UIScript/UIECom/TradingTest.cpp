@@ -106,6 +106,14 @@ TEST_F(Trading, LiftAndMarketEndByThemselves) {
   AlwaysQuote(*this, DiscountType::Normal, MarketType::Fall_1);
   RunUntil("the open news tells of the next market",
            [] { return TextOf("contentTxt").find("跌25%") != std::string::npos; });
+
+  CloseNews(*this);
+  Press("Offer0");
+  RunUntilShown("UISpecialtyPurchase");
+  const std::string price = TextOf("sellPriceTxt");
+  AlwaysQuote(*this, DiscountType::Normal, MarketType::Normal);
+  Run(10);
+  RunUntil("so does the open purchase", [&] { return TextOf("sellPriceTxt") != price; });
 }
 
 TEST_F(Trading, HastyTapsPayOnce) {

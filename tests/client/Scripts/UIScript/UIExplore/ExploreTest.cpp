@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
@@ -243,6 +244,7 @@ TEST_F(Explore, LateAnswersFillWhatWasOpenedMeanwhileOnce) {
   ExploreController::Instance().Reload();
   Stage(2).exploreBtn->clickAction();
   EXPECT_TRUE(Find("NobodyHint"));
+  EventCenter::Broadcast<EventMsgType::ServerDataStale>();
   RunUntilAnswered();
   EXPECT_EQ(TextOf("MemberCountTxt"), "空闲队员 2");
   ExpectTheServersRoster(*this);
