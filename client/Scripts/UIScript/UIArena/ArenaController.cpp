@@ -46,7 +46,8 @@ void ArenaController::ShowLoss() {
 
 void ArenaController::ShowPrize(uint64_t prize) const {
   const auto shown = engine::ToInteger<int32_t>(static_cast<double>(prize));
-  ShowRewardPopUp<ArenaShowRewards>(RewardItemList{{ConstDefine::Coin, shown}});
+  ShowRewardPopUp<ArenaShowRewards>(RewardItemList{{ConstDefine::Coin, shown}},
+                                    ConvertTokenTools::UlongConverToTokenNum(prize).TokenCountText());
 }
 
 // The server also settles a run that was broken off, which the player hasn't asked for.

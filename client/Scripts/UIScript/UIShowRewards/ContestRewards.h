@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "client/Scripts/UIScript/UIShowRewards/GiftRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/OneCloseButtonShowRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/TwoButtonShowRewards.h"
 
@@ -87,4 +88,4 @@ class PVPEndShowRewards : public TwoButtonShowRewards {
   int32_t integral;
 };
 
-using ArenaShowRewards = OneCloseButtonShowRewards;
+using ArenaShowRewards = HelpFriendBuildTowerRewrds;  // a long run's prize is more than a count can hold

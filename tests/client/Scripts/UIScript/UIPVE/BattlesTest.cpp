@@ -319,6 +319,11 @@ TEST(BattleRestarts, AnArenaRunThatWasBrokenOffShowsItsPrizeAtTheNextVisit) {
     game.RunUntilShown("UIShowRewardsView");
     EXPECT_EQ(Play::TextOf("numberTxt"), "24万");
     CloseReward(game);
+
+    ArenaController::Instance().ShowPrize(2'400'000'000);
+    game.RunUntilShown("UIShowRewardsView");
+    EXPECT_EQ(Play::TextOf("numberTxt"), "24亿");
+    CloseReward(game);
   };
   PlayWithRestarts({breakOff, comeBack});
 }
