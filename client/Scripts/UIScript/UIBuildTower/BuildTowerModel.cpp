@@ -44,8 +44,11 @@ void BuildTowerModel::Init() {
 
 void BuildTowerModel::CheckDot() {
   if (!GetFriendModuleUnlock()) return;
-  BuildTowerController::Instance().BuildTowerRequest(RequestState::GetSelfBuildState);
-  BuildTowerController::Instance().BuildTowerRequest(RequestState::GetFriendBuildState);
+  BuildTowerController& towers = BuildTowerController::Instance();
+  towers.BuildTowerRequest(RequestState::GetSelfBuildState);
+  // A friend who is shown may be helped again.
+  if (isFriend && !towers.awaitsOwnTower && towers.IsViewShown()) towers.awaitsFriends = true;
+  towers.BuildTowerRequest(RequestState::GetFriendBuildState);
 }
 
 bool BuildTowerModel::GetFriendModuleUnlock() const {
@@ -120,10 +123,11 @@ void BuildTowerModel::BuildTowerFriendRespond(std::vector<TowerFriend> friends) 
   _cacheFriendData = std::move(friends);
   GetFriendBuildAvailableState(!_cacheFriendData.empty());
   if (FriendController::Instance().IsViewShown()) return SetFriendData();
-  friendIndex = 0;
   if (!BuildTowerController::Instance().IsViewShown()) return;
+  const bool isRenewed = isFriend && friendIndex < std::ssize(_cacheFriendData);
+  if (!isRenewed) friendIndex = 0;
   BuildTowerFriendData();
-  TowerScreen()->ScrollToFirstHead();
+  if (!isRenewed) TowerScreen()->ScrollToFirstHead();
 }
 
 // Makes the strip of heads anew, and shows the selected friend's tower.

@@ -172,7 +172,11 @@ TEST_F(Play, FiveHelpsArePaidAndComeBackOnTheNextDay) {
   EXPECT_EQ(UIRuneController::Instance().model.GetRuneData(QuenmarkConfig::RuneType::Friend)->Num, 1u)
       << "the friends' floors don't count";
 
+  PressHead(*this, 3);
+  EXPECT_FALSE(IsClickable("helpBtn"));
   JumpToNextDay();
+  RunUntil("the friend can be helped again", [] { return IsClickable("helpBtn"); });
+  EXPECT_EQ(TextOf("txtTowerTitle"), KnownFriends().at(3).player.nickName + "的大楼");
   PressAndWait(*this, "selfTowerBtn");
   EXPECT_EQ(TextOf("txtTowerCount"), "已盖2层");
   EXPECT_FLOAT_EQ(TowerOwner().baseIncome, factor + 0.2f);
