@@ -44,6 +44,11 @@ bool UITrainingModel::IsFinishTraining() const {
   return std::ranges::any_of(TrainingInfoDic, [](const auto& entry) { return entry.second.TrainFinish; });
 }
 
+bool UITrainingModel::HasTrained() const {
+  return !TrainingInfoDic.empty() ||
+         std::ranges::any_of(PetInfoList, [](const auto& pet) { return pet->TrainingLevel > 0; });
+}
+
 void UITrainingModel::UpdatePetInfoList() {
   PetInfoList.clear();
   for (const auto& building : Buildings().DicPbModels()) {

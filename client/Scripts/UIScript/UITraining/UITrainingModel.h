@@ -48,6 +48,7 @@ class UITrainingModel : public BaseModel {
 
   void Init();
   bool IsFinishTraining() const;  // any of them waits to be collected
+  bool HasTrained() const;        // or trains for the first time
   void UpdatePetInfoList();       // makes new records from the buildings
 
   void GetTraining();

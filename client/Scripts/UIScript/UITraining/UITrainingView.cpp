@@ -50,7 +50,12 @@ void UITrainingView::Awake() {
   UIUtils::ButtonAddListener(PVEBtn, [] { UIManager::Instance().ShowUIForms("UIPVEView"); });
   UIUtils::ButtonAddListener(ArenaBtn, OpenArena);
   UIUtils::ButtonAddListener(HandBookBtn, [] { UIManager::Instance().ShowUIForms("UIHeadBookView"); });
-  onEnteredAction = [] { TutorialController::Instance().SetStateMachine(); };
+  onEnteredAction = [] {
+    TutorialController& guide = TutorialController::Instance();
+    // The lesson waits for the end of a training, and only the first ones are short.
+    const bool isLessonLate = guide.IsAt(GuideStep::VisitMeadow) && UITrainingController::Instance().model.HasTrained();
+    isLessonLate ? guide.GoTo(GuideStep::OpenMap) : guide.SetStateMachine();
+  };
   if (!IsArenaReached()) LockArena();
 }
 

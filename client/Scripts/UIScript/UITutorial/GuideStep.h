@@ -9,6 +9,7 @@ constexpr int32_t SlideCity = 1004;
 constexpr int32_t IntroduceGoals = 2000;
 constexpr int32_t AnnounceGoal = 2003;
 constexpr int32_t NameVillage = 2006;
+constexpr int32_t VisitMeadow = 3001;
 constexpr int32_t StartTraining = 3003;
 constexpr int32_t OpenMap = 3005;
 constexpr int32_t PickFighter = 3007;

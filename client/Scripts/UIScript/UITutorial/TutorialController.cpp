@@ -143,7 +143,7 @@ void TutorialController::DefeatDone() {
   UnlockWhatStepsLocked();
 }
 
-void TutorialController::GoBack(int32_t id) {
+void TutorialController::GoTo(int32_t id) {
   OnForceClose();
   model.SetCurID(id);
   SceneUnlockTalkController::Instance().CheckTutorial();

@@ -45,7 +45,7 @@ class TutorialController : public BaseController<TutorialController> {
   void SetStateMachine();       // a feature's report: ends a step that waits for any, else does nothing
   void ReportStep(int32_t id);  // the same, only while the guide is at this step
   void DefeatDone();            // gives the chain up; the next story talk starts a new one
-  void GoBack(int32_t id);      // to an earlier step, which has to be done again
+  void GoTo(int32_t id);        // to another step of the chain
   void OnForceClose();          // closes the overlay; the next CheckTutorial shows the step again
 
   // The weak guide: points at a button outside the chains, and saves nothing.

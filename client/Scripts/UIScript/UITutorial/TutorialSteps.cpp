@@ -215,6 +215,8 @@ MyButton* LastRewardBubble() {
   return last;
 }
 
+bool HasLeader() { return UIPVEController::Instance().model->supervisor(); }
+
 ArenaStage* FirstArenaCard() {
   const UIArena* arena = ArenaController::Instance().UIArena;
   return arena ? arena->ContentTrans->GetInChildren<ArenaStage>() : nullptr;
@@ -292,8 +294,8 @@ std::vector<TutorialStep> AllSteps() {
       {.id = 3009, .end = Report, .prepare = RetireDragHint, .isDone = LastRewardBubble, .staysUp = true},
       {30010, Tap, LastRewardBubble},
       {3005, Report, ButtonOf(Meadow, &UITrainingView::PVEBtn), UnlockMap},
-      {3006, Report, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::AvaterBtn)},
-      {3007, Report, ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn)},
+      {3006, Report, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::AvaterBtn), {}, {}, HasLeader},
+      {3007, Report, ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn), {}, {}, HasLeader},
       {3008, Tap, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::plotBtn)},
 
       // The committee.

@@ -84,5 +84,5 @@ void UISpecialtyPurchase::OnClosed() {
   TutorialController& guide = TutorialController::Instance();
   if (!guide.IsAt(GuideStep::BuyGoods)) return;
   if (purchaseSlider->Max() < 1) return guide.DefeatDone();
-  guide.GoBack(GuideStep::ChooseGoods);
+  guide.GoTo(GuideStep::ChooseGoods);
 }

@@ -13,8 +13,10 @@
 #include "server/features/UISceneUnlockTalk.h"
 #include "server/player/Feature.h"
 #include "tables/StoryTables.h"
+#include "tables/SupervisorTables.h"
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Restarts.h"
+#include "tests/client/Scripts/UIScript/UIPVE/Battles.h"
 #include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
 
 namespace {
@@ -94,6 +96,22 @@ TEST_F(GuideTest, LeadsANewPlayerFromTheComicToANamedVillage) {
   EXPECT_NE(ThePlayer().PlayerName, oldName);
   EXPECT_TRUE(Find("Place3/UIProductBuilding/baseInfo/supervisorImageBtn"));
   Press("plotsInfoBtn");
+}
+
+// The meadow opens before its talk comes, and by then a pet's next training can take hours.
+TEST_F(GuideTest, LeadsWhoHasTrainedAlreadyToTheFirstFight) {
+  EnterGame(Village::Middle, [](server::Context& context) {
+    for (auto& [type, building] : context.player.Get<server::City>().buildings) building.trainingLevel = 3;
+    server::SetLastClearedOrder(context, 0);
+    context.player.Get<server::Guide>() = {.talk = 10, .step = 3001};
+  });
+  FollowAll(*this, {3001, 3005});
+  RunUntilShown("UIPVEView");
+  battles::Pve().OnSpvsrDispatch(QuenmarkConfig::giftSupervisorID);
+  Run(1);
+  battles::Tap(battles::Cell("Foe1"));
+  Follow(*this, 3008);
+  RunUntilShown("UITalkView");
 }
 
 // Taps the same button whenever nothing covers it, and never closes what it opens.
