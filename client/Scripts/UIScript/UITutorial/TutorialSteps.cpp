@@ -254,6 +254,13 @@ MyButton* LadderChallengeButton() {
   return ladder ? ladder->ChallengeButton() : nullptr;
 }
 
+// The tower.
+
+bool HasBuiltToday() {
+  const UIBuildTower* tower = BuildTowerController::Instance().uiBuildTower;
+  return tower && !tower->buildTowerBtn->selfInteractable;
+}
+
 // The beauty contest.
 
 MyButton* FirstEnrollButton() {
@@ -333,7 +340,9 @@ std::vector<TutorialStep> AllSteps() {
       // The tower.
       {14001, Report, ButtonOf(TopInfoController::Instance().UITopInfoView, &UITopInfoView::buildTowerBtn),
        [] { MyLog::LogColor("盖楼，准备点击好友按钮", DebugColorType::Red); }},
-      {14002, Tap, ButtonOf(BuildTowerController::Instance().uiBuildTower, &UIBuildTower::buildTowerBtn)},
+      {.id = 14002,
+       .target = ButtonOf(BuildTowerController::Instance().uiBuildTower, &UIBuildTower::buildTowerBtn),
+       .isDone = HasBuiltToday},
 
       // The island, still locked and at last.
       {12001, Tap, ButtonOf(menu, &UIMenu::IslandBtn)},

@@ -8,6 +8,7 @@
 #include "client/Scripts/UIScript/UITalk/UITalkController.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/widgets/Pointer.h"
+#include "protocol/friend.pb.h"
 #include "protocol/guide.pb.h"
 #include "server/features/Building.h"
 #include "server/features/UISceneUnlockTalk.h"
@@ -112,6 +113,18 @@ TEST_F(GuideTest, LeadsWhoHasTrainedAlreadyToTheFirstFight) {
   battles::Tap(battles::Cell("Foe1"));
   Follow(*this, 3008);
   RunUntilShown("UITalkView");
+}
+
+TEST_F(GuideTest, SendsNobodyToBuildTwiceADay) {
+  EnterGame(Village::Middle, [](server::Context& context) {
+    context.player.Get<server::Guide>() = {.talk = 11, .step = 14001};
+    protoDef::friendBuild ownTower;
+    ownTower.set_friendid(context.player.id);
+    context.Answer(ownTower);
+  });
+  Follow(*this, 14001);
+  RunUntil("the chain is over", [] { return !TheGuide().model.IsStepPending(); });
+  EXPECT_FALSE(HasLogged("错误类型")) << "a refusal";
 }
 
 // Taps the same button whenever nothing covers it, and never closes what it opens.
