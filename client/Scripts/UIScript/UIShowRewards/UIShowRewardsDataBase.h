@@ -22,7 +22,7 @@ class UIShowRewardsDataBase : public std::enable_shared_from_this<UIShowRewardsD
   engine::Ref<UIShowRewardsView> View;
   RewardItemList RewardItems;
   std::vector<float> Multiples;    // one for each reward, or none
-  bool IsChallenge = false;        // the result of a contest: what waits behind it is not shown by itself
+  bool IsChallenge = false;        // the result of a contest, whose feature goes on before the next pop-up
   std::function<void()> onClosed;  // when the pop-up has gone, before the next one comes
 
   virtual void Show() = 0;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/Timer/Timer.h"
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
@@ -78,6 +79,8 @@ void UIShowRewardsView::OnClosed() {
   UIShowRewardsController& controller = UIShowRewardsController::Instance();
   if (closed && closed->IsChallenge) {
     controller.IsShowing = false;
+    // Its feature goes on first, perhaps with a talk.
+    Timer::Register(nullptr, 0.5f, [] { UIShowRewardsController::Instance().ShowForm(false); });
   } else {
     controller.PopForm();
   }

@@ -122,11 +122,11 @@ TEST_F(ShowRewardsTest, EachRewardIsGivenOnceWhateverComesBetween) {
   EXPECT_EQ(GotDiamonds(), 1);
   Press("sureBtn");
   EXPECT_EQ(GotDiamonds(), 20);
-  Run(1);
-  EXPECT_FALSE(Rewards().IsShowing) << "the result of a challenge ends the row";
+  Run(0.3);
+  EXPECT_FALSE(Rewards().IsShowing) << "what follows the challenge comes first";
 
-  Rewards().ShowForm(false);
   Run(1);
+  EXPECT_TRUE(Rewards().IsShowing);
   const auto stale = Rewards().UIShowRewardsView->closeButton->clickAction;
   BeginTalk();
   Run(1);
