@@ -10,9 +10,10 @@ namespace NetWorkRespond {
 static UIIslandDevelopmentModel& Island() { return UIIslandDevelopmentController::Instance().model; }
 
 static void ResGetIslandInfo(const protoDef::resGetIslandInfo& answer) {
-  const bool isFirst = Island().Level == 0 || Island().isGetGold > answer.islandgoldflag();
+  const bool isFirstOfRun = Island().Level == 0;
+  const bool isFirstOfDay = Island().isGetGold && !answer.islandgoldflag();
   Island().ResGetIslandInfo(answer);
-  UIIslandDevelopmentController::Instance().RedrawOpenIsland(isFirst);
+  UIIslandDevelopmentController::Instance().RedrawOpenIsland(isFirstOfRun || isFirstOfDay);
 }
 
 static void ResIslandBuildingUpgrade(const protoDef::resIslandBuildingUpgrade& answer) {

@@ -88,4 +88,5 @@ class PVPEndShowRewards : public TwoButtonShowRewards {
   int32_t integral;
 };
 
-using ArenaShowRewards = HelpFriendBuildTowerRewrds;  // a long run's prize is more than a count can hold
+// The prize is told as a text, as that of a long run is more than a count can hold.
+using ArenaShowRewards = HelpFriendBuildTowerRewrds;

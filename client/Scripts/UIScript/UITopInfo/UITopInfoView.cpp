@@ -28,6 +28,8 @@ COMPONENT(UITopInfoView, UIBase, FIELD(villageInfoBtn), FIELD(plotsInfoBtn), FIE
           FIELD(diamondText), FIELD(TotalIncome), FIELD(plotsInfoObj), FIELD(taskTipstext), FIELD(plotSuccessAni),
           FIELD(effect), FIELD(boom))
 
+static TokenNum TowerGate() { return ConfigHelper::General(QuenmarkConfig::GeneralType::BuildTower).Int_Arg2; }
+
 void UITopInfoView::Awake() {
   UIBase::Awake();
   // The controller has listened for longer, so the counters change first.
@@ -48,6 +50,9 @@ void UITopInfoView::BindButtons() {
   UIUtils::ButtonAddListener(luckDrawBtn, [] { UIManager::Instance().ShowUIForms("UILuckDraw"); });
   open(policyBtn, "UIPolicyView");
   UIUtils::ButtonAddListener(buildTowerBtn, [this] { OnBuildTowerBtnClicked(); });
+  buildTowerBtn->refusedAction = [this] {
+    if (!isTowerUnlocked) Message::PushKey("OpensFromGdp", TowerGate().TokenCountText());
+  };
   open(spvsrBtn, "UISupervisorView");
   UIUtils::ButtonAddListener(UITask_RuneBtn, [this] { OnUITask_RuneBtnClicked(); });
   UIUtils::ButtonAddListener(SignBtn, [] { UIManager::Instance().ShowUIForms("UISignInView"); });
@@ -98,12 +103,8 @@ void UITopInfoView::SetDragonIconDisplay(bool state) { dragonBtn->node->SetActiv
 // Once unlocked, it stays so.
 void UITopInfoView::SetBuildTowerBtnActive() {
   if (isTowerUnlocked) return;
-  const int32_t unlockedFrom = ConfigHelper::General(QuenmarkConfig::GeneralType::BuildTower).Int_Arg2;
-  isTowerUnlocked = SystemControl::Get<PlayerSystem>()->GetGdp() >= unlockedFrom;
+  isTowerUnlocked = SystemControl::Get<PlayerSystem>()->GetGdp() >= TowerGate();
   buildTowerBtn->SetInteractable(isTowerUnlocked);
-  buildTowerBtn->refusedAction = [this, unlockedFrom] {
-    if (!isTowerUnlocked) Message::PushKey("OpensFromGdp", TokenNum(unlockedFrom).TokenCountText());
-  };
   ReddotUI::Allow(*buildTowerBtn->node, isTowerUnlocked);
   if (isTowerUnlocked) NetWorkRequest::GetFriendApplies();
 }

@@ -107,13 +107,13 @@ void TutorialView::PlaceHand(const MyButton* target) {
     CurShowHand->SetWorldPosition(area.Center());
     CurShowHand->SetSize(area.Size() + margin);
     // The finger touches the target's edge, so that its words stay readable: the upper one low on the screen.
-    // The sliding one stays on its target.
-    const bool slides = CurShowHand == sliderHand;
-    const bool hasRoomBelow = slides || area.y - handLength > node->WorldRect().y;
-    engine::Node* const pointer = CurShowHand->Child(0);
-    pointer->SetRotation(hasRoomBelow ? 0 : 180);
-    const float edge = slides ? 0 : area.height / 2 - overlap;
-    pointer->SetLocalPosition({0, hasRoomBelow ? -edge : edge});
+    const bool hasRoomBelow = area.y - handLength > node->WorldRect().y;
+    const float edge = area.height / 2 - overlap;
+    if (CurShowHand != sliderHand) {
+      engine::Node* const pointer = CurShowHand->Child(0);
+      pointer->SetRotation(hasRoomBelow ? 0 : 180);
+      pointer->SetLocalPosition({0, hasRoomBelow ? -edge : edge});
+    }
   }
   guideMask->Play(target ? CurShowHand.get() : nullptr);
 }
