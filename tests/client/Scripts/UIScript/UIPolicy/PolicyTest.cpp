@@ -73,7 +73,7 @@ TEST_F(Play, APolicyIsAskedForOnlyWhenSelectedAndRecordedOnce) {
   EXPECT_FALSE(Find("uiConfirm"));
 
   AskForPolicy(*this, goldCard);
-  EXPECT_EQ(TextOf("uiConfirm/Panel/content"), "花费60钻石，\n推行「赶集日」吗？");
+  EXPECT_EQ(TextOf("uiConfirm/Panel/content"), "花费60钻石，\n推行“赶集日”吗？");
   EXPECT_FALSE(engine::Pointer::CanReach(*Find("UIPolicyView/buyBtn")));
   Press("Cancel");
   for (int purchase = 0; purchase < 2; ++purchase) {
