@@ -16,6 +16,7 @@ class UIRoot;
 // What the form manager asks of features above it; they take the place of these functions when they start.
 struct UIManagerHooks {
   std::function<bool()> isTutorialShown = [] { return false; };
+  std::function<bool()> isAnswerAwaited = [] { return false; };  // behind the loading view
 };
 
 // Opens and closes forms by the name of their class. A form is made when it is first asked for and kept for the

@@ -7,6 +7,7 @@
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/Player.h"
+#include "engine/base/Time.h"
 #include "tables/ItemTables.h"
 #include "tables/TableConfig.h"
 
@@ -16,6 +17,7 @@ bool hasLoginItems = false;
 int pendingRewards = 0;
 bool areBalancesStale = false;
 bool wasRefused = false;
+double changedAt = 0;
 
 // Only kinds that the ledger can set to a total: a Ratio item would set the income to 0, and a skin is an error.
 std::vector<int32_t> CountedItems() {
@@ -43,8 +45,10 @@ void Balances::HeartBeatArrived() {
 }
 
 void Balances::Arrived() {
-  if (IsRewardPending()) ReadAgain();
+  if (IsRewardPending() || changedAt > askedAt) ReadAgain();
 }
+
+void Balances::Changed() { changedAt = engine::Time::Now(); }
 
 bool Balances::IsRewardPending() { return !hasLoginItems || pendingRewards > 0; }
 

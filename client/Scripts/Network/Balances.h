@@ -14,13 +14,17 @@ void ReadAgain();
 // The server won't tell a balance. Asking at once could go on for ever, so it is done after the next heartbeat.
 void Refused();
 void HeartBeatArrived();
-// Whoever sets a balance to a total that the server has told calls this.
+// Whoever sets a balance to a total that the server has told calls this. One that was asked for before the ledger's
+// last change lacks that, and is read again.
 void Arrived();
+void Changed();  // the ledger calls it when it counts by itself
 
 bool IsRewardPending();
 
-// Internal: NetWorkMgr calls it each frame while the player is logged in.
+// Internal: NetWorkMgr calls it each frame while the player is logged in, and tells when the question was sent whose
+// answer it hands out.
 void Update();
+inline double askedAt = 0;
 
 }  // namespace Balances
 

@@ -52,6 +52,7 @@ void NetWorkMgr::Awake() {
 
 void NetWorkMgr::RegisterCallBack() {
   engine::Log("注册回调");
+  UIManager::Instance().hooks.isAnswerAwaited = [] { return Instance() && Instance()->isLoading; };
   OnConnectSuccess.Add(this, NetWorkRequest::ReqLoginGame);
   OnReConnectSuccess.Add(this, [this] { ReConnectToServerSuccessCallBack(); });
   OnConnectFail.Add(this, [] { engine::LogError("连接服务器失败"); });
@@ -72,7 +73,9 @@ void NetWorkMgr::ReConnectToServer() {
   if (IsCanLoading) ShowLoading();
   Timer::Cancel(reconnectionTimer);
   IsReConnect = true;
-  Connect();
+  // Over a slow line an attempt takes longer than the player's patience. It ends by itself.
+  const bool isOpening = connection && Connection::NewestTraffic().state == Connection::Traffic::State::Opening;
+  if (!isOpening) Connect();
   reconnectionTimer = Timer::Register(this, timeToReconnect, [this] { CheckReconnection(); });
   engine::Log("重新连接服务器...");
 }
@@ -128,6 +131,7 @@ void NetWorkMgr::ReConnectToServerSuccessCallBack() {
 void NetWorkMgr::OnReceived(const google::protobuf::Message& message) {
   lastSign = engine::Time::Now();
   const auto answered = std::ranges::find_if(unanswered, [&](const Request& one) { return IsAnswer(message, one.id); });
+  Balances::askedAt = answered == unanswered.end() ? lastSign : answered->sentAt;
   if (answered != unanswered.end()) {
     if (answered + 1 == unanswered.end()) awaited.reset();
     unanswered.erase(answered);

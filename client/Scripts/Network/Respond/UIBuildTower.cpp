@@ -21,6 +21,7 @@ static int32_t HelpsLeft(const protoDef::resGetSelfInfo& answer) {
 
 static void RspGetSelfBuildState(const protoDef::resGetSelfInfo& answer) {
   Towers().buildTowerModel.GetSelfBuildAvailableState(HelpsLeft(answer), answer.selfbuildflag());
+  Towers().buildTowerModel.RenewSelfTower(ReadTower(answer.selfbuilding()));
 }
 
 static void RspSelfBuildTowerInfo(const protoDef::resGetSelfInfo& answer) {

@@ -51,7 +51,10 @@ static void RspEcomRecoverDamage(const protoDef::resECommerceBringGoodsRecoverDa
 static const Handlers liveHandlers{RspStartLive, RspGiveGift, RspLiveAd, RspLiveEnd, RspEcomRecoverDamage};
 
 static const Refusal liveSettlementRefusal(ProtoBufType::ECommerceBringGoodsSettle, [] { Show()->AbandonShow(); });
-static const Failure boostFailure(ProtoBufType::ECommerceBringGoodsAd, [] { Show()->TimerResume(); });
+static const Failure boostFailure(ProtoBufType::ECommerceBringGoodsAd, [] {
+  Show()->TimerResume();
+  if (UILive* window = LiveController::Instance().uiLive) window->adsBtn->node->SetActive(true);
+});
 static const Failure recoveryFailure(ProtoBufType::ECommerceBringGoodsRecoverDamages, [] {
   if (UILiveResult* form = LiveController::Instance().uiLiveResult) form->diamondReceiveBtn->SetInteractable(true);
 });

@@ -1,5 +1,3 @@
-#include <utility>
-
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
@@ -12,15 +10,12 @@ static void RspGetGuide(const protoDef::resGetGuide& answer) {
   SceneUnlockTalkController::Instance().OnRecordReceived(answer);
 }
 
-// A refused save needs no other reaction: the next one carries the whole record, and pays what the refused one didn't.
-static bool wasSaveRefused = false;
-
+// The ledger has the rewards of talks and steps before the server pays them for the save. A total that was told between
+// the two has taken them back.
 static void RspSetGuide(const protoDef::resSetGuide&) {
   MyLog::Log("新手引导记录已保存");
-  if (std::exchange(wasSaveRefused, false)) Balances::ReadAgain();
+  Balances::ReadAgain();
 }
-
-static const Failure guideFailure(ProtoBufType::SetGuide, [] { wasSaveRefused = true; });
 
 static const Handlers talkHandlers{RspGetGuide, RspSetGuide};
 

@@ -23,7 +23,8 @@ class ShowRuneReward : public OneCloseButtonShowRewards {
 
 float UIRuneController::RewardFactor(RuneType runeType) const {
   const RuneInfo* rune = model.GetRuneData(runeType);
-  return rune && rune->IsClaimed() ? rune->RuneDefine->Reward : 1;
+  // The server raises rewards from the claim on, and the next may come before the rune's pop-up is closed.
+  return rune && rune->state >= RuneInfo::State::Granted ? rune->RuneDefine->Reward : 1;
 }
 
 std::vector<QuenmarkConfig::RewardItem> UIRuneController::Raised(std::vector<QuenmarkConfig::RewardItem> rewards,

@@ -31,6 +31,7 @@ void BuildTowerController::BuildTowerRequest(RequestState requestState) {
     case RequestState::SelfRequest:
       MyLog::LogColor("盖楼，请求自身盖楼数据", DebugColorType::Red);
       awaitsOwnTower = true;
+      awaitsFriends = false;
       return NetWorkRequest::GetSelfTowerInfo();
     case RequestState::FriendData: awaitsFriends = true; return NetWorkRequest::GetFriendTowerInfo();
     case RequestState::GetSelfBuildState: return NetWorkRequest::GetSelfBuildState();

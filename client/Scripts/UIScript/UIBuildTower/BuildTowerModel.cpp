@@ -70,6 +70,11 @@ void BuildTowerModel::GetFriendBuildAvailableState(bool hasFriends) {
   ShowHelpDot();
 }
 
+void BuildTowerModel::RenewSelfTower(const TowerProgress& building) {
+  if (isFriend || !BuildTowerController::Instance().IsViewShown()) return;
+  SetSelfTowerData(building);
+}
+
 void BuildTowerModel::ShowBuildDot() const {
   RedDotController::Instance().ChangeValue(_selfFullPath, selfBuildAvailable);
 }

@@ -67,6 +67,7 @@ class BuildTowerModel : public BaseModel {
   // The probes' answers.
   void GetSelfBuildAvailableState(int32_t helpsLeft, bool selfBuildFlag);
   void GetFriendBuildAvailableState(bool hasFriends);
+  void RenewSelfTower(const TowerProgress& building);
 
   // The own tower. The first of these opens the screen.
   void BuildTowerSelfRespond(const TowerProgress& selfBuilding, int32_t helpsLeft, bool selfBuildFlag);

@@ -78,6 +78,7 @@ void ExploreController::Renew() {
 }
 
 void ExploreController::Recover() {
+  if (TutorialController::Instance().IsAt(13004)) TutorialController::Instance().DefeatDone();
   EndWelcome();
   // These two hold explorers of the roster that is about to be replaced.
   UIManager::Instance().CloseUIForms("UIDispatch");

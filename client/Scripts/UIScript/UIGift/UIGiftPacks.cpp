@@ -61,6 +61,7 @@ void UIGiftPacks::ClickAdsReceiveBtn() {
 }
 
 void UIGiftPacks::GetRewardsCallBack() {
+  SetGiftPacksView(static_cast<int32_t>(UIGiftController::Instance().Index));  // its rune may have been granted since
   Ledger().ConsumeDiamond(consumeDiamond, true);
   UIGiftController::Instance().EndOffer();
   UIShowRewardsController& popUps = UIShowRewardsController::Instance();

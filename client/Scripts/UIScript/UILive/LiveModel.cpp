@@ -151,6 +151,7 @@ void LiveModel::AbandonShow() {
 
 void LiveModel::EndShow() {
   CancelTimers();
+  UIManager::Instance().CloseUIForms("UILiveAds");  // opened while the result was on its way
   UIManager::Instance().CloseUIForms("UILive");
   if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();
 }

@@ -50,6 +50,7 @@ void UILiveAds::ClickAdsBtn() {
   SetChosen(true);
   SystemControl::Get<AdsSystem>()->ShowAds(AdsType::LiveCommerce, [this] {
     CloseUIBase();
+    LiveController::Instance().uiLive->adsBtn->node->SetActive(false);  // a show has one boost
     NetWorkRequest::LiveAd(false);
     MyLog::Log("直播中看广告！");
   });

@@ -61,6 +61,7 @@ void UILuckDraw::Update() {
 void UILuckDraw::OnClosing() { Wheel().LuckDrawEnd(); }
 
 void UILuckDraw::OnClosed() {
+  Wheel().LuckDrawEnd();  // the prize may have come while the form was closing
   UIBase::OnClosed();
   bgImage->SetSprite(nullptr);
   background = {};

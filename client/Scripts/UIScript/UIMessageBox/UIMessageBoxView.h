@@ -5,7 +5,10 @@
 #include <string>
 #include <vector>
 
+#include <optional>
+
 #include "client/FrameWork/UIExtension/LoopListView3.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
@@ -39,6 +42,7 @@ class UIMessageBoxView : public UIBase {
   void SureBtn();
   std::shared_ptr<const UIMessageBoxInfo> info;
   bool isAnswered = false;
+  std::optional<PendingReward> unsaved;  // the server pays when the guide is saved
   engine::Ref<UIItem> lastItem;
 };
 

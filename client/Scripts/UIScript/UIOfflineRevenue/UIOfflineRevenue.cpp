@@ -24,6 +24,7 @@ COMPONENT(UIOfflineRevenue, UIBase, FIELD(titleTxt), FIELD(villageContentTxt), F
           FIELD(bgImage), FIELD(doubleRootGo))
 
 void UIOfflineRevenue::ClaimFailed() {
+  isClaiming = false;
   if (!current) return NetWorkRequest::ReqOfflineIncome();
   current->asksAgain = true;
 }
@@ -45,7 +46,7 @@ void UIOfflineRevenue::Refresh() {
   if (!background) background = quor::Loaded<engine::Sprite>(ConstDefine::UIOfflineRevenueBG);
   bgImage->SetSprite(background.asset);
   TutorialController::Instance().isOfflineWait = true;
-  TutorialController::Instance().OnForceClose();
+  if (TutorialController::Instance().isTutorialing) TutorialController::Instance().OnForceClose();
   SetButtonsInteractable(true);
   goldItem->ItemSetReward({ConstDefine::Coin, 0}, AmountText());
   const auto* info = ConfigHelper::tableConfig->GetOfflineInfoByID(RandomUtil::RandomInt(1, 3));
@@ -92,6 +93,7 @@ void UIOfflineRevenue::OnDiamondBtnClicked() {
 
 void UIOfflineRevenue::Claim(bool forDiamonds, const std::string& way) {
   SetBtnStage();
+  isClaiming = true;
   NetWorkRequest::ReqReceiveOfflineIncome(forDiamonds);
   SDKTool::OnCurrencyOutPutEvent(AmountText(), "领取离线收益获得金币", way, ConstDefine::Coin);
 }

@@ -24,6 +24,7 @@ void UIPVEController::Init() {
 }
 
 void UIPVEController::Reload() {
+  isStageUnderWay = false;  // the challenge may have come to nothing
   model->GetPveInfo([] { EventCenter::Broadcast<EventMsgType::ChapterChanged>(); });
   model->GetPveRewards([this] { RedrawOpenMap(); });
 }
@@ -39,10 +40,15 @@ void UIPVEController::OnSpvsrDispatch(int32_t ID) {
   if (infoView) infoView->UpdateAvater();
 }
 
+void UIPVEController::Challenge() {
+  isStageUnderWay = true;
+  model->PveChallenge([this] { ShowPKView(); });
+}
+
 void UIPVEController::ShowPKView() {
   const QuenmarkConfig::PVEDefine* stage = model->GetCurConfig();
+  isStageUnderWay = stage;
   if (!stage) return;
-  isStageUnderWay = true;
   stageReward.emplace();
   UITalkController::Instance().Play({stage->topic_front, stage->names_front, stage->names_front_ID}, [this, stage] {
     UIPKContorller::Instance().OnStart(model->PveGDPAddition(), static_cast<uint32_t>(stage->Power), PKType::PVE,

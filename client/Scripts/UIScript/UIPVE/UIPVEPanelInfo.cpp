@@ -84,5 +84,5 @@ void UIPVEPanelInfo::OnClick() {
   SDKTool::OnAdsModuleActived(QuenmarkConfig::FucntionModuleType::PVE);
   CloseUIBase();
   if (IsArena()) return NetWorkRequest::ArenaChallenge();
-  UIPVEController::Instance().model->PveChallenge([] { UIPVEController::Instance().ShowPKView(); });
+  UIPVEController::Instance().Challenge();
 }

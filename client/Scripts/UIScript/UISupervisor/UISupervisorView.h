@@ -32,6 +32,7 @@ class UISupervisorView : public UIBase {
   void UpdateScrollViews();    // redraws the counter and the shown page
   void ResetScrollViewData();  // redraws and shows the first page
   void RefreshPage() { loopListView->RefreshShown(); }
+  int GetSpvsrPage(int32_t id) const;  // 0 for one that isn't listed
   void JumpPage(int index) { loopListView->MoveTo(index); }
   UISpvsrCharacter* GetUISpvsrCharacterByID(int32_t id) const;  // null unless its page is shown
 
@@ -45,7 +46,6 @@ class UISupervisorView : public UIBase {
   void FillCard(UISpvsrCharacter& card, Supervisor& supervisor);
   void OnMultiFuncBtnClicked(int32_t dataID, int32_t spvsrID);
   void OnEntered();
-  int GetSpvsrPage(int32_t id) const;  // 0 for one that isn't listed
 
   IdentityType idType = IdentityType::None;
   int32_t isOnID = -1;

@@ -51,6 +51,7 @@
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorInfo/UISpvsrCharacter.h"
+#include "client/Scripts/UIScript/UISupervisor/UISupervisorView.h"
 #include "client/Scripts/UIScript/UITalk/UITalkController.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
@@ -173,6 +174,11 @@ bool IsGiftTaken() { return OwnsGift() && !UIShowRewardsController::Instance().I
 
 UISpvsrCharacter* GiftCard() {
   return SupervisorController::Instance().GetUISpvsrCharacterByID(QuenmarkConfig::giftSupervisorID);
+}
+
+void TurnToGiftCard() {
+  UISupervisorView* roster = SupervisorController::Instance().supervisorView;
+  if (roster) roster->JumpPage(roster->GetSpvsrPage(QuenmarkConfig::giftSupervisorID));
 }
 
 // Opened with an argument, the main task's form flies to the top bar when it closes, and the landing reports.
@@ -302,7 +308,7 @@ std::vector<TutorialStep> AllSteps() {
       {30010, Tap, LastRewardBubble},
       {3005, Report, ButtonOf(Meadow, &UITrainingView::PVEBtn), UnlockMap},
       {3006, Report, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::AvaterBtn), {}, {}, HasLeader},
-      {3007, Report, ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn), {}, {}, HasLeader},
+      {3007, Report, ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn), TurnToGiftCard, {}, HasLeader},
       {3008, Tap, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::plotBtn)},
 
       // The committee.

@@ -281,7 +281,7 @@ engine::Job Assets::UnloadingResources() {
   RemoveAndUnloadUnused();
   engine::JobWait pause = engine::Seconds(0.1);
   co_await pause;
-  UIManager::Instance().CloseUIForms("UILoadingView");
+  if (!UIManager::Instance().hooks.isAnswerAwaited()) UIManager::Instance().CloseUIForms("UILoadingView");
 }
 
 void Assets::UpdateAssets() {
