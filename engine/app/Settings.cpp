@@ -24,6 +24,13 @@ void Save() {
   Guard("settings", [] { WriteFile(File(), Values().dump(1, ' ', false, nlohmann::json::error_handler_t::replace)); });
 }
 
+void Set(const std::string& key, const nlohmann::ordered_json& value) {
+  auto& present = Values()[key];
+  if (present == value) return;
+  present = value;
+  Save();
+}
+
 }  // namespace
 
 bool Settings::Has(const std::string& key) { return Values().contains(key); }
@@ -33,20 +40,14 @@ int Settings::GetInt(const std::string& key, int otherwise) {
   return found != Values().end() && found->is_number_integer() ? found->get<int>() : otherwise;
 }
 
-void Settings::SetInt(const std::string& key, int value) {
-  Values()[key] = value;
-  Save();
-}
+void Settings::SetInt(const std::string& key, int value) { Set(key, value); }
 
 std::string Settings::GetString(const std::string& key, const std::string& otherwise) {
   const auto found = Values().find(key);
   return found != Values().end() && found->is_string() ? found->get<std::string>() : otherwise;
 }
 
-void Settings::SetString(const std::string& key, const std::string& value) {
-  Values()[key] = value;
-  Save();
-}
+void Settings::SetString(const std::string& key, const std::string& value) { Set(key, value); }
 
 void Settings::Delete(const std::string& key) {
   if (Values().erase(key)) Save();

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Small values that belong to the device and outlive the run. A change is on the disk when the call returns.
+// Small values that belong to the device and outlive the run. A change is written to their file at once.
 class Settings {
  public:
   static bool Has(const std::string& key);

@@ -73,7 +73,7 @@ struct Matrix {
   Matrix Inverse() const;
 };
 
-// The one way from a float to an integer: truncates, stays within the range, NaN gives 0.
+// Truncates, stays within the range, and gives 0 for NaN, where a plain cast is undefined.
 template <class Integer>
 Integer ToInteger(double value) {
   if (std::isnan(value)) return 0;

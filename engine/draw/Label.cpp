@@ -188,6 +188,84 @@ class TextLines {
   int room;
 };
 
+// A text in lines that fit a rectangle of so many pixels.
+class FittedText {
+ public:
+  FittedText(std::vector<TextSpan> text, const TextSpan& style, const Atlas* pictures, float scale, int width,
+             int height, bool wrap, bool shrink)
+      : spans(std::move(text)),
+        style(style),
+        pictures(pictures),
+        scale(scale),
+        width(width),
+        height(height),
+        limit(wrap ? std::max(width, 1) : 0),
+        room(shrink ? height : std::numeric_limits<int>::max()),
+        lines(Arrange()) {
+    if (shrink) Shrink();
+    JoinLoneLetter();
+  }
+  FittedText(const FittedText&) = delete;  // the lines point into the spans
+
+  const TextLines& Lines() const { return lines; }
+  float LetterSize() const { return style.size; }
+  bool WasCut() const { return wasCut; }
+
+ private:
+  TextLines Arrange() const { return TextLines(spans, style, pictures, scale, limit, room); }
+  bool Fits() const { return lines.lines.size() == 1 || lines.height <= height; }
+
+  // Smaller letters first, then lines that wrap, then a cut.
+  void Shrink() {
+    while (style.size > smallest && (lines.width > width || lines.height > height)) {
+      const float smaller = std::max(std::floor(style.size * 0.93f), static_cast<float>(smallest));
+      for (TextSpan& span : spans) span.size *= smaller / style.size;
+      style.size = smaller;
+      lines = Arrange();
+    }
+    if (lines.width > width) {
+      limit = std::max(width, 1);
+      lines = Arrange();
+    }
+    wasCut = !Fits();
+    if (wasCut) Cut();
+  }
+
+  void Cut() {
+    const auto whole = std::move(spans);
+    const auto cutAfter = [&](int characters) {
+      spans = CutAfter(whole, characters);
+      lines = Arrange();
+      return Fits();
+    };
+    int most = 0;
+    for (int tooMany = lines.characters; tooMany - most > 1;) {
+      const int middle = (most + tooMany) / 2;
+      (cutAfter(middle) ? most : tooMany) = middle;
+    }
+    cutAfter(most);
+  }
+
+  // A last line of one letter gets company from the line above.
+  void JoinLoneLetter() {
+    const int letter = static_cast<int>(std::ceil(style.size * scale));
+    if (lines.lines.size() == 1 || lines.lines.back().width > 2 * letter + 2 || limit <= 6 * letter) return;
+    limit -= 2 * letter;
+    if (TextLines narrower = Arrange(); narrower.lines.size() == lines.lines.size()) lines = std::move(narrower);
+  }
+
+  std::vector<TextSpan> spans;
+  TextSpan style;
+  const Atlas* pictures;
+  float scale;
+  int width;
+  int height;
+  int limit;
+  int room;
+  bool wasCut = false;
+  TextLines lines;
+};
+
 // Adds the lines' pictures to a mesh.
 class TextPainter {
  public:
@@ -315,48 +393,13 @@ void Label::Fill(Mesh& mesh) {
   // A rectangle made for exactly this text must hold it.
   const int width = static_cast<int>(place.width * scale + 0.99f);
   const int height = static_cast<int>(place.height * scale + 0.99f);
-  TextSpan style = Style();
-  auto spans = Read(text, style, rich);
-  int limit = wrap ? std::max(width, 1) : 0;
-  const int room = shrink ? height : std::numeric_limits<int>::max();
-  const auto arrange = [&] { return TextLines(spans, style, pictures.get(), scale, limit, room); };
-  TextLines lines = arrange();
-  while (shrink && style.size > smallest && (lines.width > width || lines.height > height)) {
-    const float smaller = std::max(std::floor(style.size * 0.93f), static_cast<float>(smallest));
-    for (TextSpan& span : spans) span.size *= smaller / style.size;
-    style.size = smaller;
-    lines = arrange();
-  }
-  drawnFontSize = style.size;
-  if (shrink && lines.width > width) {
-    limit = std::max(width, 1);
-    lines = arrange();
-  }
-  const auto fits = [&] { return lines.lines.size() == 1 || lines.height <= height; };
-  wasCut = shrink && !fits();
-  if (wasCut) {
-    const auto whole = std::move(spans);
-    const auto cut = [&](int characters) {
-      spans = CutAfter(whole, characters);
-      lines = arrange();
-      return fits();
-    };
-    int most = 0;
-    for (int tooMany = lines.characters; tooMany - most > 1;) {
-      const int middle = (most + tooMany) / 2;
-      (cut(middle) ? most : tooMany) = middle;
-    }
-    cut(most);
-  }
-  // A last line of one letter gets company from the line above.
-  const int letter = static_cast<int>(std::ceil(style.size * scale));
-  if (lines.lines.size() > 1 && lines.lines.back().width <= 2 * letter + 2 && limit > 6 * letter) {
-    limit -= 2 * letter;
-    if (TextLines narrower = arrange(); narrower.lines.size() == lines.lines.size()) lines = std::move(narrower);
-  }
+  const FittedText fitted(Read(text, Style(), rich), Style(), pictures.get(), scale, width, height, wrap, shrink);
+  drawnFontSize = fitted.LetterSize();
+  wasCut = fitted.WasCut();
 
+  const TextLines& lines = fitted.Lines();
   TextPainter painter(mesh, lines, {place.x, place.y + place.height}, scale, visibleCharacters);
-  const int outlineWidth = std::max(static_cast<int>(std::lround(style.size * scale / 14)), 1);
+  const int outlineWidth = std::max(static_cast<int>(std::lround(drawnFontSize * scale / 14)), 1);
   for (const bool outlines : {true, false}) {
     if (outlines && outline.a == 0) continue;
     int top = static_cast<int>(verticalAlign) * (height - lines.height) / 2;

@@ -18,7 +18,8 @@ class Layout : public Component {
   Align align = Align::Center;
   bool fitSize = false;  // makes its own rectangle as long as the children need: as wide in a row, else as high
   float padding = 0;
-  void Place();  // at once
+  void Place();                          // at once
+  void PlaceLater() { placed.clear(); }  // before the frame is drawn, even if nothing seems to have changed
   void LateUpdate() override;
 
  private:

@@ -63,7 +63,7 @@ Node* Pool::SpawnLike(Node& original, Node* under) {
   copy->SetOpacity(original.Opacity());
   copy->SetActive(true);
   // A layout doesn't notice by itself who left and came back within a frame.
-  if (auto* layout = under->Get<Layout>()) layout->Place();
+  if (auto* layout = under->Get<Layout>()) layout->PlaceLater();
   return copy;
 }
 
