@@ -1,8 +1,13 @@
 #pragma once
 
+#include <cstddef>
+
 #include "tables/Values.h"
 
 namespace QuenmarkConfig {
+
+constexpr int32_t committeeID = 20000;   // its typeID; the ids of its levels follow
+constexpr std::size_t friendLimit = 10;  // how many neighbours can be friends
 
 RECORD_ENUM(BuildingType, Product, ECom, Committee, Merchants);
 

@@ -6,13 +6,8 @@
 
 namespace {
 
-constexpr float CarryMark = 10000;
-constexpr float HalfCarryMark = 5000;
-constexpr int32_t TokenUnitEnumNum = 30;
-constexpr int32_t LimitDigits = 4;
-constexpr int Decimals = 2;
-
-float Scale(int32_t units) { return static_cast<float>(std::pow(10000.0, units)); }
+double ExactScale(int32_t units) { return std::pow(TokenNum::CarryMark, units); }
+float Scale(int32_t units) { return static_cast<float>(ExactScale(units)); }
 
 std::string UnitName(int32_t unit) { return QuenmarkConfig::NameOf(static_cast<TokenUnit>(unit)); }
 
@@ -24,8 +19,8 @@ const std::vector<QuenmarkConfig::Enumerator>& Units() {
 // The sum of two amounts: both are written in the larger unit, in which a far smaller amount would not show.
 TokenNum Sum(float a, int32_t aUnit, float b, int32_t bUnit) {
   int32_t gap = aUnit - bUnit;
-  if (gap > LimitDigits) return {a, aUnit};
-  if (gap < -LimitDigits) return {b, bUnit};
+  if (gap > TokenNum::LimitDigits) return {a, aUnit};
+  if (gap < -TokenNum::LimitDigits) return {b, bUnit};
   if (gap > 0) return {a + b / Scale(gap), aUnit};
   if (gap < 0) return {a / Scale(-gap) + b, bUnit};
   return {a + b, aUnit};
@@ -84,12 +79,12 @@ TokenNum operator/(const TokenNum& a, const TokenNum& b) {
 TokenNum operator/(const TokenNum& a, float divisor) { return {a.tokenValue / divisor, a.tokenUnit}; }
 
 int32_t TokenNum::CalculateAvailableNum(const TokenNum& amount, int32_t price) {
-  return FloatTools::ToInt32(std::pow(10000.0, amount.tokenUnit) * (amount.tokenValue / static_cast<float>(price)));
+  return FloatTools::ToInt32(ExactScale(amount.tokenUnit) * (amount.tokenValue / static_cast<float>(price)));
 }
 
 int32_t TokenNum::CalculateAvailableNum(const TokenNum& amount, const TokenNum& price) {
   float quotient = amount.tokenValue / price.tokenValue;
-  return FloatTools::ToInt32(std::floor(std::pow(10000.0, amount.tokenUnit - price.tokenUnit) * quotient));
+  return FloatTools::ToInt32(std::floor(ExactScale(amount.tokenUnit - price.tokenUnit) * quotient));
 }
 
 float TokenNum::CalcuatePercentage(const TokenNum& amount, const TokenNum& target) {
@@ -122,14 +117,16 @@ void StandardizedValue(int32_t unit, float value, int32_t& tokenUnit, float& tok
     value = 0;
     unit = 0;
   }
-  for (; std::abs(value) > HalfCarryMark && unit < TokenUnitEnumNum; ++unit) value /= CarryMark;
-  for (; std::abs(value) < 1 && unit > 0; --unit) value *= CarryMark;
+  for (; std::abs(value) > TokenNum::HalfCarryMark && unit < TokenNum::TokenUnitEnumNum; ++unit) {
+    value /= TokenNum::CarryMark;
+  }
+  for (; std::abs(value) < 1 && unit > 0; --unit) value *= TokenNum::CarryMark;
   tokenUnit = unit;
   tokenValue = value;
 }
 
 std::string ResetString(float value, int32_t unit) {
-  return FloatTools::ToText(FloatTools::ConverToDouble(value, Decimals)) + unitText(UnitName(unit));
+  return FloatTools::ToText(FloatTools::ConverToDouble(value, TokenNum::Decimals)) + unitText(UnitName(unit));
 }
 
 std::string ConverToString(const TokenNum& amount) { return ResetString(amount.tokenValue, amount.tokenUnit); }

@@ -18,6 +18,12 @@ RECORD_ENUM(TokenUnit, N, W, Y, Z, AA, BB, CC, DD, EE, FF, GG, HH, II, JJ, KK, L
 // A text that is no number raises std::invalid_argument, one out of range std::out_of_range.
 class TokenNum {
  public:
+  static constexpr int32_t CarryMark = 10000;     // what a unit is worth in the one below
+  static constexpr int32_t HalfCarryMark = 5000;  // above this an amount is written in the next unit
+  static constexpr int32_t TokenUnitEnumNum = 30;
+  static constexpr int32_t LimitDigits = 4;  // amounts that are more units apart don't add up
+  static constexpr int32_t Decimals = 2;     // shown
+
   float tokenValue = 0;
   int32_t tokenUnit = 0;
 

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "server/player/Feature.h"
+#include "tables/BuildingTables.h"
 
 namespace server {
 
@@ -22,7 +23,7 @@ struct Building {
 
 struct City {
   static constexpr const char* saveName = "city";
-  static constexpr uint32_t committee = 20000;
+  static constexpr uint32_t committee = QuenmarkConfig::committeeID;
   std::map<uint32_t, Building> buildings{{committee, {.level = 1}}};  // by type, without those to come
   NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(City, buildings)
 

@@ -24,7 +24,6 @@ namespace {
 
 constexpr uint32_t firstNeighbour = 101;  // players' ids begin at 10001
 constexpr uint32_t neighbourCount = 20;
-constexpr size_t friendLimit = 10;
 constexpr size_t applicationLimit = 3;
 
 struct Tower {
@@ -76,7 +75,7 @@ struct Neighbourhood {
                                               day, hasBuilt, helped)
 
   bool IsFriend(uint32_t id) const { return std::ranges::count(friends, id) > 0; }
-  bool IsFull() const { return friends.size() >= friendLimit; }
+  bool IsFull() const { return friends.size() >= QuenmarkConfig::friendLimit; }
   bool HasApplied(uint32_t id) const { return std::ranges::count(applications, id, &FriendApplication::id) > 0; }
   bool RemoveApplication(uint32_t id) {
     return std::erase_if(applications, [id](const FriendApplication& one) { return one.id == id; }) > 0;
@@ -262,7 +261,7 @@ static const Answers towerAnswers{GetSelfInfo, GetFriendInfo,      FriendBuild, 
 static void PrepareTower(Context& context, Village village) {
   const bool isLate = village == Village::Late;
   Neighbourhood& record = context.player.Get<Neighbourhood>();
-  MeetNeighbours(context, record, isLate ? friendLimit : 3);
+  MeetNeighbours(context, record, isLate ? QuenmarkConfig::friendLimit : 3);
   while (isLate && (record.tower.floors < 12 || record.tower.progress < 16)) BuildOwnTower(context, record.tower);
 }
 static const VillageShare towerShare(Village::Middle, PrepareTower);

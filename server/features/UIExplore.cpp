@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <set>
+#include <utility>
+#include <vector>
 
 #include "protocol/explore.pb.h"
 #include "server/features/Building.h"
@@ -107,8 +109,11 @@ void HireExplorer(Context& context, const protoDef::hireExploreMember&) {
 }
 
 QuenmarkConfig::ExplorerQuality DrawUpgrade(const ExplorerQualityDefine& present) {
-  const float& drawn = Random::PickWeighted(present.UpgradeProbably, std::identity());
-  return present.UpgradeQuality.at(static_cast<size_t>(&drawn - present.UpgradeProbably.data()));
+  std::vector<std::pair<QuenmarkConfig::ExplorerQuality, float>> chances;
+  for (size_t i = 0; i < present.UpgradeQuality.size(); ++i) {
+    chances.emplace_back(present.UpgradeQuality[i], present.UpgradeProbably.at(i));
+  }
+  return Random::PickWeighted(chances, &decltype(chances)::value_type::second).first;
 }
 
 void UpgradeExplorer(Context& context, const protoDef::upgradeExploreMember& request) {

@@ -12,7 +12,7 @@ namespace builder {
 
 using Picture = engine::AtlasPicture;
 
-// All pictures of the game, as the files "pictures.json" describe them; content/README.md tells how.
+// All pictures of the game, as the files "pictures.json" describe them; content/Common/README.md tells how.
 //
 // They lie in sets: a path that ends with ".atlas" is a set of named pictures, and a path of any other ending
 // is a single picture, whose name is empty.

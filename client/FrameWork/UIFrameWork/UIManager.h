@@ -50,7 +50,7 @@ class UIManager : public Singleton<UIManager> {
   void MaskClose();
   void CloseAllUIToPopShow();
   int GetPopUpCount() const;  // of the queue
-  void PopUIForm();
+  void PopUIForm();           // without effect: nothing fills the stack that it reopens pop-ups from
   void CloseMask(bool isShow);
   void ForgetPopUp(UIBase& view);  // that is destroyed while it is open
 

@@ -3,6 +3,7 @@
 #include <list>
 #include <stdexcept>
 
+#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "tables/GeneralTables.h"
@@ -20,7 +21,7 @@ const QuenmarkConfig::GeneralDefine& ConfigHelper::General(QuenmarkConfig::Gener
 }
 
 bool ConfigHelper::Init() {
-  const quor::Loaded<engine::TextAsset> file("Assets/GameAssets/ConfigDefine/Table.bytes");
+  const quor::Loaded<engine::TextAsset> file(ConstDefine::ConfigDefinePath);
   return Load(file ? file->bytes : "");
 }
 

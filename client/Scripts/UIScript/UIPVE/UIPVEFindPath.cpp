@@ -263,10 +263,9 @@ void UIPVEFindPath::ClaimReward(BoxItem& cell) {
 }
 
 void UIPVEFindPath::MeetMonster() const {
-  constexpr int32_t committee = 20000;
   const QuenmarkConfig::PVEDefine* stage = Progress().GetCurConfig();
   if (!stage) return;
-  if (Buildings().IsPlotTarget(committee, stage->unlocklimt)) {
+  if (Buildings().IsPlotTarget(QuenmarkConfig::committeeID, stage->unlocklimt)) {
     UIManager::Instance().ShowUIForms("UIPVEPanelInfo");
   } else {
     Message::PushKey("PVECommitteeTooLow");
