@@ -1,12 +1,8 @@
 #include "client/Scripts/UIScript/UITraining/BuildPetCtrl.h"
 
-#include <algorithm>
 #include <cmath>
-#include <limits>
-#include <tuple>
 
 #include "client/FrameWork/FrameTools/Random/RandomUtil.h"
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Tools/Tools.h"
@@ -25,6 +21,8 @@ namespace {
 
 const engine::Node& Meadow() { return *UITrainingController::Instance().view->Scene; }
 
+engine::Vector2 RandomSpot() { return UITrainingController::GetRandomPos(Meadow()); }
+
 bool IsOnMeadow(engine::Vector2 point) {
   const engine::Vector2 offset = point - Meadow().LocalPosition();
   const engine::Vector2 half = Meadow().Size() / 2;
@@ -41,9 +39,8 @@ void BuildPetCtrl::SetData(std::shared_ptr<PetInfo> buildingInfo) {
     spineAnimation->data = Tools::CreatSkeletonDataAsset(row->PetSpinePath);
     spineAnimation->Initialize(true);
   }
-  node->SetLocalPosition(goal = FreeSpot());
-  ShowLevel();
-  EndMove();
+  node->SetLocalPosition(RandomSpot());
+  RandomMove();
 }
 
 void BuildPetCtrl::UpdateDefine() {
@@ -52,38 +49,17 @@ void BuildPetCtrl::UpdateDefine() {
   if (!isMaxLevel) CurDefine = tables.GetTrainingByLevel(BuildingInfo->TrainingLevel + 1);
 }
 
-// Of a few random points, the one that is furthest from where the other pets are and go to.
-engine::Vector2 BuildPetCtrl::FreeSpot() const {
-  engine::Vector2 freest;
-  float mostRoom = -1;
-  for (int i = 0; i < 20; ++i) {
-    const engine::Vector2 spot = UITrainingController::GetRandomPos(Meadow());
-    float room = std::numeric_limits<float>::max();
-    for (const BuildPetCtrl* other : UITrainingController::Instance().view->BuildPetList) {
-      if (other == this || other->isTraining) continue;
-      room = std::min({room, (other->goal - spot).Length(), (other->node->LocalPosition() - spot).Length()});
-    }
-    if (room > mostRoom) std::tie(mostRoom, freest) = std::pair(room, spot);
-  }
-  return freest;
-}
-
-void BuildPetCtrl::ShowLevel() {
-  LevelBox->SetActive(!isTraining);
-  LevelBox->GetInChildren<engine::Label>()->SetText(isMaxLevel ? Localization::Get("TrainingPetAtTop")
-                                                               : std::to_string(BuildingInfo->TrainingLevel));
-}
-
 void BuildPetCtrl::RandomMove() {
   if (isTalking || IsDragged()) return;
   _tweener.Kill();
-  ShowLevel();
+  LevelBox->SetActive(!isTraining);
   if (isTraining) return;
+  LevelBox->GetInChildren<engine::Label>()->SetText(std::to_string(BuildingInfo->TrainingLevel));
   spineAnimation->SetAnimation(0, "walk", true);
-  goal = FreeSpot();
-  SpineParent->SetScale({goal.x < node->LocalPosition().x ? -1.0f : 1.0f, 1});
+  const engine::Vector2 target = RandomSpot();
+  SpineParent->SetScale({target.x < node->LocalPosition().x ? -1.0f : 1.0f, 1});
   const auto seconds = static_cast<float>(RandomUtil::RandomInt(3, 8));
-  _tweener = engine::Tween::MoveLocal(node, goal, seconds).OnComplete([this] { EndMove(); });
+  _tweener = engine::Tween::MoveLocal(node, target, seconds).OnComplete([this] { EndMove(); });
 }
 
 void BuildPetCtrl::EndMove() {
@@ -124,9 +100,9 @@ void BuildPetCtrl::StartTrain() {
 
 void BuildPetCtrl::EndTrain() {
   isTraining = false;
-  UpdateDefine();
-  node->SetLocalPosition(goal = FreeSpot());
+  node->SetLocalPosition(RandomSpot());
   RandomMove();
+  UpdateDefine();
   LevelBox->Get<engine::ClipPlayer>()->Play();
 }
 

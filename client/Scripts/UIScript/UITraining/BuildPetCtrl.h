@@ -42,15 +42,12 @@ class BuildPetCtrl : public engine::Component, public engine::PointerDrag {
 
  private:
   void UpdateDefine();
-  engine::Vector2 FreeSpot() const;
-  void ShowLevel();
   void RandomMove();
   void EndMove();
   void StandStill();
   void EndTalk();
   engine::Vector2 PointOf(const engine::PointerEvent& event) const;  // in the space of its parent
 
-  engine::Vector2 goal;      // of the walk
   engine::Vector2 startPos;  // of the drag
   std::shared_ptr<Timer> talkTimer;
   bool isTalking = false;

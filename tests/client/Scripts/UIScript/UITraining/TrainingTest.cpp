@@ -101,7 +101,7 @@ TEST_F(Training, NeitherATrainingPetNorOneAtTheTopCanBeDragged) {
   EXPECT_FALSE(HasLogged("UILoadingView")) << "nothing was asked";
   EXPECT_EQ(Pet(cow).node->WorldPosition(), Find("Ground1")->WorldPosition());
   EXPECT_LT(Pet(duck).node->WorldPosition().y, 0);
-  EXPECT_EQ(ShownLevel(duck), "满级");
+  EXPECT_EQ(ShownLevel(duck), "10");
 }
 
 TEST_F(Training, PetsTalkAndFaceTheWayTheyWalk) {
