@@ -15,20 +15,10 @@ static TowerProgress ReadTower(const protoDef::friendBuilding& tower) {
   return {static_cast<int32_t>(tower.floor()), tower.nextnow(), tower.nextmax()};
 }
 
-static int32_t HelpsLeft(const protoDef::resGetSelfInfo& answer) {
-  return static_cast<int32_t>(answer.max() - answer.count());
-}
-
-static void RspGetSelfBuildState(const protoDef::resGetSelfInfo& answer) {
-  Towers().buildTowerModel.GetSelfBuildAvailableState(HelpsLeft(answer), answer.selfbuildflag());
-  Towers().buildTowerModel.RenewSelfTower(ReadTower(answer.selfbuilding()));
-}
-
 static void RspSelfBuildTowerInfo(const protoDef::resGetSelfInfo& answer) {
   ReceiveMsg();  // the first of two equal answers may have been taken for the other
-  if (!std::exchange(Towers().awaitsOwnTower, false)) return RspGetSelfBuildState(answer);
-  Towers().buildTowerModel.BuildTowerSelfRespond(ReadTower(answer.selfbuilding()), HelpsLeft(answer),
-                                                 answer.selfbuildflag());
+  const auto helpsLeft = static_cast<int32_t>(answer.max() - answer.count());
+  Towers().buildTowerModel.BuildTowerSelfRespond(ReadTower(answer.selfbuilding()), helpsLeft, answer.selfbuildflag());
 }
 
 static void RspGetFriendBuildState(const protoDef::resGetFriendInfo& answer) {

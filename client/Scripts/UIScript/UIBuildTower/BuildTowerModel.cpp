@@ -55,24 +55,9 @@ bool BuildTowerModel::GetFriendModuleUnlock() const {
   return SystemControl::Get<PlayerSystem>()->GetGdp() >= Settings().Int_Arg2;
 }
 
-void BuildTowerModel::GetSelfBuildAvailableState(int32_t helpsLeft, bool selfBuildFlag) {
-  HelpCount = helpsLeft;
-  selfBuildAvailable = !selfBuildFlag;
-  ShowBuildDot();
-  ShowHelpDot();
-  if (!BuildTowerController::Instance().IsViewShown()) return;
-  TowerScreen()->SetBuildBtnActive(selfBuildAvailable);
-  TowerScreen()->SetHelpNum(HelpCount);
-}
-
 void BuildTowerModel::GetFriendBuildAvailableState(bool hasFriends) {
   friendBuildAvailable = hasFriends;
   ShowHelpDot();
-}
-
-void BuildTowerModel::RenewSelfTower(const TowerProgress& building) {
-  if (isFriend || !BuildTowerController::Instance().IsViewShown()) return;
-  SetSelfTowerData(building);
 }
 
 void BuildTowerModel::ShowBuildDot() const {
@@ -85,14 +70,18 @@ void BuildTowerModel::ShowHelpDot() const {
 
 void BuildTowerModel::BuildTowerSelfRespond(const TowerProgress& selfBuilding, int32_t helpsLeft, bool selfBuildFlag) {
   userID = SystemControl::Get<PlayerSystem>()->Player()->PlayerID;
-  GetSelfBuildAvailableState(helpsLeft, selfBuildFlag);
-  UIManager::Instance().ShowUIForms("UIBuildTower");
-  UIBuildTower* screen = TowerScreen();
-  if (!screen) return;
-  screen->node->SetActive(false);
+  HelpCount = helpsLeft;
+  selfBuildAvailable = !selfBuildFlag;
+  ShowBuildDot();
+  ShowHelpDot();
+  BuildTowerController& towers = BuildTowerController::Instance();
+  const bool isAskedFor = std::exchange(towers.awaitsOwnTower, false);
+  if (isAskedFor) UIManager::Instance().ShowUIForms("UIBuildTower");
+  if (!towers.IsViewShown()) return;
+  TowerScreen()->SetHelpNum(HelpCount);
+  if (isFriend && !isAskedFor) return;
   SetSelfTowerData(selfBuilding);
-  screen->SetCurAddition();
-  screen->node->SetActive(true);
+  TowerScreen()->SetCurAddition();
 }
 
 void BuildTowerModel::BuildTowerRespond(const TowerProgress& selfData) {

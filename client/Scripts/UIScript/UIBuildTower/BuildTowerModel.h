@@ -64,12 +64,9 @@ class BuildTowerModel : public BaseModel {
 
   void Init();
 
-  // The probes' answers.
-  void GetSelfBuildAvailableState(int32_t helpsLeft, bool selfBuildFlag);
-  void GetFriendBuildAvailableState(bool hasFriends);
-  void RenewSelfTower(const TowerProgress& building);
+  void GetFriendBuildAvailableState(bool hasFriends);  // the probe's answer
 
-  // The own tower. The first of these opens the screen.
+  // The own tower. The first of these opens the screen if the player has asked for it, and else renews what is open.
   void BuildTowerSelfRespond(const TowerProgress& selfBuilding, int32_t helpsLeft, bool selfBuildFlag);
   void BuildTowerRespond(const TowerProgress& selfData);
 

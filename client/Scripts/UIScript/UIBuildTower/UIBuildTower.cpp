@@ -61,6 +61,9 @@ void UIBuildTower::Awake() {
 void UIBuildTower::SetViewToControl() { BuildTowerController::Instance().uiBuildTower = this; }
 
 void UIBuildTower::Refresh() {
+  Timer::Cancel(soundTimer);
+  soundTimer = Timer::RegisterInterval(this, Timer::Endless, nullptr, secondsBetweenSounds,
+                                       [] { PlayShortSound("sound_construction"); });
   SetTopActive(true);
   txtTowerTitle->SetText("");
 }
@@ -68,11 +71,6 @@ void UIBuildTower::Refresh() {
 // The background is a cell shorter than the tower, so it passes a little more slowly.
 void UIBuildTower::Update() {
   if (TowerModel().isDraw) mLoopListViewBG->SetVerticalPosition(mLoopListView->VerticalPosition());
-}
-
-void UIBuildTower::OnEnable() {
-  soundTimer = Timer::RegisterInterval(this, Timer::Endless, nullptr, secondsBetweenSounds,
-                                       [] { PlayShortSound("sound_construction"); });
 }
 
 void UIBuildTower::OnDisable() { Timer::Cancel(soundTimer); }

@@ -32,7 +32,6 @@ class UIBuildTower : public UIBase {
   void SetViewToControl() override;
   void Refresh() override;
   void Update() override;
-  void OnEnable() override;
   void OnDisable() override;
   void OnClosed() override;
 
