@@ -45,8 +45,6 @@ static void RspRefuseFriendApply(const protoDef::resRejectFriendApply&) {
 
 static void RspOnFriendApply(const protoDef::onFriendApply&) { Friends().ApplyFriendFlagRespond(); }
 
-static const Refusal noRoom(protoDef::selfFriendLimit,
-                            [] { Message::PushKey("FriendsFull", FriendController::FriendLimit); });
 static const Refusal alreadyFriends(protoDef::isYourFriend, [] {
   Friends().IsYourFriendCallBack();
   Message::PushKey("AddFriends");

@@ -32,7 +32,7 @@ class UIFriend : public UIBase {
 
   void Awake() override;
   void SetViewToControl() override;
-  void Refresh() override { ChooseTab(FriendGo::Set, "SetFriend"); }
+  void Refresh() override { FriendGoSetActive(FriendGo::Set); }
   void OnClosed() override;
 
   void SetFriendCount(int32_t curFriendCount, int32_t allFriendCount);

@@ -52,6 +52,14 @@ void PressHead(Play& game, int index) {
   game.Press(head->name);
 }
 
+void HelpFriend(Play& game) {
+  PressAndWait(game, "friendTowerBtn");
+  PressAndWait(game, "helpBtn");
+  game.RunUntilShown("UIShowRewardsView");
+  game.Press("closeButton");
+  game.RunUntilGone("UIShowRewardsView");
+}
+
 void ApplyTo(Play& game, const std::string& id) {
   game.Find("friendIDInput")->Get<engine::InputField>()->SetText(id);
   PressAndWait(game, "sendApplyBtn");
@@ -128,7 +136,7 @@ TEST_F(Play, FriendsAreAcceptedRejectedAddedAndDeleted) {
 
   Press("addFriendBtn");
   for (int id = 114; id <= 119; ++id) ApplyTo(*this, std::to_string(id));
-  EXPECT_TRUE(IsToastShown("好友已满10位，先删掉一位再来吧"));
+  EXPECT_TRUE(HasLogged("SelfFriendLimit"));
 }
 
 TEST_F(Play, FiveHelpsArePaidAndComeBackOnTheNextDay) {
@@ -186,6 +194,8 @@ TEST_F(Play, FiveHelpsArePaidAndComeBackOnTheNextDay) {
 
 TEST_F(Play, ARefusedBuildShowsTheServersTower) {
   OpenMiddleTower(*this);
+  HelpFriend(*this);
+  PressAndWait(*this, "selfTowerBtn");
   OnServer([](server::Context& context) {
     protoDef::friendBuild elsewhere;
     elsewhere.set_friendid(context.player.id);
@@ -199,6 +209,17 @@ TEST_F(Play, ARefusedBuildShowsTheServersTower) {
   EXPECT_EQ(FriendDot("MyBuild"), 0);
   JumpToNextDay();
   RunUntil("the open screen lets build again", [] { return IsClickable(ownBuildButton); });
+  EXPECT_EQ(TextOf("scheduleGo/Text"), "1/3") << "the friend has returned the help";
+}
+
+TEST_F(Play, TheOwnTowerStaysWhenOlderQuestionsAreAnswered) {
+  OpenMiddleTower(*this);
+  PressAndWait(*this, "friendTowerBtn");
+  local->server->Delay(1);
+  JumpToNextDay();
+  RunUntil("the friends are asked for", [] { return BuildTowerController::Instance().awaitsFriends; });
+  PressAndWait(*this, "selfTowerBtn");
+  EXPECT_TRUE(Find("topSelfGo"));
 }
 
 const DroppedRequest towerRequests[] = {
