@@ -11,7 +11,6 @@
 #include "client/Scripts/UIScript/UIPVP/PVPRankController.h"
 #include "client/Scripts/UIScript/UIPVP/UIPVPChallenge.h"
 #include "protocol/pvp.pb.h"
-#include "tables/CommonTables.h"
 
 namespace NetWorkRespond {
 
@@ -71,8 +70,6 @@ static void RspPVPRevenge(const protoDef::resPvpRevenge& answer) {
 
 static void RspPVPLog(const protoDef::resPvpGetLog& answer) {
   ReceiveMsg();
-  if (answer.logs().empty())
-    return UIManager::Instance().ShowUIForms("UIDescription", QuenmarkConfig::DescriptionType::Record);
   Challenger().PvPChallengeModel.Logs.assign(answer.logs().begin(), answer.logs().end());
   if (UIPVPChallenge* window = Challenger().UIPVPChallenge) window->SetPVPRecordData();
 }

@@ -27,7 +27,7 @@ static void BindFight(MyButton* button, const char* noSupervisorKey, std::functi
 }
 
 void PVPChallengePlayer::InitData(const protoDef::pvpTarget& target) {
-  LadderCard(target.id(), target.nickname(), target.avatar()).Show(*headImg, *nameTxt);
+  LadderCard(target.id(), target.nickname(), 0).Show(*headImg, *nameTxt);
   powerTxt->SetText(Localization::Get("PVPPlayerPower", target.power()));
   integralTxt->SetText(Localization::Get("PVPPlayerIntegral", target.integral()));
   BindFight(pkBtn, "PVPNoSupervisor", [target] { EventCenter::Broadcast<EventMsgType::PKID>(target); });

@@ -91,7 +91,5 @@ void PVPChallengeController::AddChallengeNumRespond(const protoDef::pvpInfo& inf
 
 void PVPChallengeController::Recover() const {
   NetWorkRequest::PVPGetChallengeInfo();
-  if (!IsViewShown()) return;
-  NetWorkRequest::PVPGetTarget();
-  if (UIPVPChallenge->recordGo->ActiveSelf()) NetWorkRequest::GetPKLog();
+  if (IsViewShown()) NetWorkRequest::PVPGetTarget();
 }

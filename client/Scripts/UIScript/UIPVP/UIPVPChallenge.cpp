@@ -22,6 +22,7 @@
 #include "engine/scene/Type.h"
 #include "protocol/pvp.pb.h"
 #include "tables/BattleTables.h"
+#include "tables/CommonTables.h"
 #include "tables/FloatTools.h"
 #include "tables/GeneralTables.h"
 #include "tables/ServiceTables.h"
@@ -71,9 +72,10 @@ void UIPVPChallenge::Awake() {
 void UIPVPChallenge::SetViewToControl() { PVPChallengeController::Instance().UIPVPChallenge = this; }
 
 void UIPVPChallenge::Refresh() {
-  powerTxt->SetText(ToText(LadderPower()));
+  powerTxt->SetText(ConvertTokenTools::ConverToString(LadderPower()));
   PKGo->SetPKPlayerData(PVPChallengeController::OwnCard());
   RefreshChallengeNum(Season().ChallengesLeft());
+  if (recordGo->ActiveSelf()) NetWorkRequest::GetPKLog();  // a new season begins without entries
 }
 
 void UIPVPChallenge::SetTargetData() {
@@ -88,7 +90,11 @@ void UIPVPChallenge::SetTargetData() {
 }
 
 void UIPVPChallenge::SetPVPRecordData() {
-  recordGo->SetActive(true);
+  const bool isEmpty = Challenges().Logs.empty();
+  if (isEmpty && !recordGo->ActiveSelf()) {
+    return UIManager::Instance().ShowUIForms("UIDescription", QuenmarkConfig::DescriptionType::Record);
+  }
+  recordGo->SetActive(!isEmpty);
   mLoopListView->Init(static_cast<int>(Challenges().Logs.size()), MakeRecordRow);
 }
 

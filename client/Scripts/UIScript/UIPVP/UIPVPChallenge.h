@@ -28,7 +28,7 @@ class UIPVPChallenge : public UIBase {
   void Awake() override;
   void SetViewToControl() override;
   void Refresh() override;
-  void SetPVPRecordData();  // opens the log with the model's entries
+  void SetPVPRecordData();  // opens the log with the model's entries; without any it closes, or a text tells of it
   void OnChallengeBought();
 
  private:

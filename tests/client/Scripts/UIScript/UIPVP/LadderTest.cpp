@@ -67,6 +67,16 @@ TEST_F(Ladder, ALostDefenceIsAvengedOnce) {
   EXPECT_FALSE(Find("challengeBtn"));
   EXPECT_NE(LadderPoints(), before);
   EXPECT_EQ(TextOf("challengeNumTxt"), "今日还能挑战4次");
+
+  JumpClock(Season().StopTime - LocalServer::Now() + 60);
+  RunUntilGone("UIPVPChallenge");
+  Press("UIMenu/PVPBtn");
+  battles::CloseReward(*this);
+  RunUntilShown("UIPVP");
+  ladder::SeeRivals(*this);
+  RunUntilAnswered();
+  EXPECT_FALSE(Find("recordGo")) << "the new season has no entries";
+  EXPECT_FALSE(Find("UIDescription"));
 }
 
 TEST_F(Ladder, AMilestoneAndTheSeasonPayOnce) {
