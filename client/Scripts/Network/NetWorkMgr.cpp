@@ -234,6 +234,10 @@ void NetWorkMgr::ReportFailures() {
   NetWorkRespond::DispatchFailures(std::exchange(failed, {}));
 }
 
+bool NetWorkMgr::IsAwaiting(ProtoBufType request) const {
+  return std::ranges::find(unanswered, request, &Request::id) != unanswered.end();
+}
+
 void NetWorkMgr::ShowLoading() {
   isLoading = true;
   lastSign = engine::Time::Now();

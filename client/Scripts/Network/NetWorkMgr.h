@@ -35,6 +35,7 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   bool IsOffline() const { return !connection; }
   // Logged in, and every request has its answer.
   bool IsIdle() const { return isLoggedIn && unanswered.empty(); }
+  bool IsAwaiting(ProtoBufType request) const;  // its answer is still to come
   bool IsLoginRefused() const { return isConnected && !isLoggedIn && unanswered.empty(); }
   bool IsReConnect = false;           // the present connection, or attempt, follows a lost one
   bool IsCanLoading = false;          // forms can be shown

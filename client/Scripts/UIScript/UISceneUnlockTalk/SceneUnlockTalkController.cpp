@@ -1,7 +1,11 @@
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 
+#include <algorithm>
+#include <array>
+
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UILive/LiveController.h"
@@ -32,6 +36,14 @@ void SceneUnlockTalkController::GdpChange() {
   if (model.GetCurTalkState()) CheckTutorial();
 }
 
+// The answer opens a fight, the map's with a talk, which would take the place of a story talk's end.
+static bool IsFightAskedFor() {
+  using enum ProtoBufType;
+  const NetWorkMgr* network = NetWorkMgr::Instance();
+  return network && std::ranges::any_of(std::array{PveChallenge, ArenaStart, ArenaChallenge, PvpPK, PvpRevenge},
+                                        [&](ProtoBufType request) { return network->IsAwaiting(request); });
+}
+
 const char* SceneUnlockTalkController::PauseReason() const {
   const TutorialController& guide = TutorialController::Instance();
   if (!model.CurTalkDefine()) return "全部完成";
@@ -41,7 +53,8 @@ const char* SceneUnlockTalkController::PauseReason() const {
   if (guide.isOfflineWait) return "有离线收益";
   if (isContestRunning) return "比赛进行中";
   if (LiveController::Instance().IsBusy()) return "直播进行中";
-  if (UIPKContorller::Instance().IsFighting() || UIPVEController::Instance().IsStageUnderWay()) return "战斗进行中";
+  if (IsFightAskedFor() || UIPKContorller::Instance().IsFighting()) return "战斗进行中";
+  if (UIPVEController::Instance().IsStageUnderWay()) return "战斗进行中";
   return nullptr;
 }
 
