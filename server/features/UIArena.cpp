@@ -98,19 +98,12 @@ static void ArenaSettle(Context& context, const protoDef::arenaSettle&) {
   context.Send(answer);
 }
 
-// The client asks for this outside of any run: one that is still open was broken off. It is settled unasked, so that
-// the player sees what his wins have brought.
+// The client asks for this outside of any run: one that is still open was broken off.
 static void ArenaMaxTimes(Context& context, const protoDef::arenaMaxTimes&) {
   protoDef::resArenaMaxTimes answer;
   answer.set_times(context.player.Get<ArenaRecord>().bestStreak);
   context.Send(answer);
-  const ArenaRun run = PayOutRun(context);
-  if (!run.stage) return;
-  SendPurse(context);
-  if (!run.wins) return;
-  protoDef::resArenaSettle settled;
-  settled.set_coin(run.prize);
-  context.Send(settled);
+  if (PayOutRun(context).stage) SendPurse(context);
 }
 
 static const Answers arenaAnswers{ArenaStart, ArenaChallenge, ArenaSettle, ArenaMaxTimes};

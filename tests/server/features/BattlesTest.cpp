@@ -172,7 +172,7 @@ TEST_F(BattleRules, AnOpenRunOutlivesARestartAndIsPaidOutOnce) {
       const Reply reply = Send(*ending);
       EXPECT_EQ(reply.Find<protoDef::resCoin>() != nullptr, ending != &settle);
       if (ending == &maxTimes) {
-        EXPECT_EQ(reply.Find<protoDef::resArenaSettle>() != nullptr, wins > 0);
+        EXPECT_FALSE(reply.Find<protoDef::resArenaSettle>());
       }
       Send(settle);
       EXPECT_EQ(player.Count(Player::Gold), gold + wins * 40000);

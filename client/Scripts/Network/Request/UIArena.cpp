@@ -1,7 +1,6 @@
 #include "client/Scripts/Network/Request/UIArena.h"
 
 #include "client/Scripts/Network/NetWorkRequest.h"
-#include "client/Scripts/UIScript/UIArena/ArenaController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "protocol/arena.pb.h"
 
@@ -17,9 +16,6 @@ void NetWorkRequest::ArenaChallenge() {
   SendWithLoading(request);
 }
 
-void NetWorkRequest::ArenaSettle() {
-  ArenaController::Instance().isSettling = true;
-  SendRepeatableWithLoading(protoDef::arenaSettle());
-}
+void NetWorkRequest::ArenaSettle() { SendRepeatableWithLoading(protoDef::arenaSettle()); }
 
 void NetWorkRequest::ArenaMaxTimes() { SendRepeatable(protoDef::arenaMaxTimes()); }

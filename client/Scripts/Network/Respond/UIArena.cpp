@@ -24,8 +24,8 @@ static void RspArenaChallenge(const protoDef::resArenaChallenge& answer) {
   });
 }
 
-static void RspArenaSettle(const protoDef::resArenaSettle& answer) {
-  ArenaController::Instance().OnSettled(answer.coin());
+static void RspArenaSettle(const protoDef::resArenaSettle&) {
+  ArenaController::Instance().ChallengeTimes = 0;
   ReceiveMsg();
   NetWorkRequest::GetPlayerCoin();
 }

@@ -1,9 +1,6 @@
 #include "client/Scripts/UIScript/UIArena/ArenaController.h"
 
-#include <utility>
-
 #include "client/FrameWork/EventMessage/EventCenter.h"
-#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
@@ -12,10 +9,8 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/UIArena/ArenaResult.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEPanelInfo.h"
-#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
-#include "engine/base/Math.h"
 #include "tables/BattleTables.h"
 
 void ArenaController::BeginRun() {
@@ -32,7 +27,7 @@ void ArenaController::ShowWin(uint64_t prize, int32_t maxTimes) {
   const float bonus = stage ? stage->Bonus : 0;
   const TokenNum coin = ConvertTokenTools::UlongConverToTokenNum(prize);
   UIManager::Instance().ShowUIForms("ArenaResult", ArenaResultData{prize, coin, coin * (bonus + 1), bonus});
-  ShowRewardPopUp<UIPlotsSuccessShowRewardsOneBtn>(Localization::Get("FightWon"));
+  ShowRewardPopUp<UIPlotsSuccessShowRewardsOneBtn>(Localization::Get("PKSuccessLinesStr"));
   EventCenter::Broadcast<EventMsgType::WinMaxTimes>(maxTimes);
 }
 
@@ -42,18 +37,4 @@ void ArenaController::ShowLoss() {
                                              Localization::Get("PKFailureLinesStr"));
   NetWorkRequest::GetPlayerCoin();
   if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();
-}
-
-void ArenaController::ShowPrize(uint64_t prize) const {
-  const auto shown = engine::ToInteger<int32_t>(static_cast<double>(prize));
-  ShowRewardPopUp<ArenaShowRewards>(RewardItemList{{ConstDefine::Coin, shown}},
-                                    ConvertTokenTools::UlongConverToTokenNum(prize).TokenCountText());
-}
-
-// The server also settles a run that was broken off, which the player hasn't asked for.
-void ArenaController::OnSettled(uint64_t prize) {
-  ChallengeTimes = 0;
-  if (std::exchange(isSettling, false) || prize == 0) return;
-  Message::PushKey("ArenaBrokenOff");
-  ShowPrize(prize);
 }

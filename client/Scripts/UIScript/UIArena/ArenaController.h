@@ -14,12 +14,9 @@ class ArenaController : public BaseController<ArenaController> {
   engine::Ref<::UIArena> UIArena;
   uint32_t ArenaStage = 0;     // of the latest run
   int32_t ChallengeTimes = 0;  // its wins so far
-  bool isSettling = false;     // the player has taken the prize, and has seen it
 
   void BeginRun();  // the server has taken stake and ticket
   // The fight has been shown.
   void ShowWin(uint64_t prize, int32_t maxTimes);
   void ShowLoss();
-  void ShowPrize(uint64_t prize) const;  // only shows it; the gold itself comes from the server
-  void OnSettled(uint64_t prize);
 };

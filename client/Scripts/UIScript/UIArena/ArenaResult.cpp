@@ -1,10 +1,13 @@
 #include "client/Scripts/UIScript/UIArena/ArenaResult.h"
 
+#include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/Manager/AudioManager.h"
 #include "client/Scripts/Network/Request/UIArena.h"
 #include "client/Scripts/UIScript/UIArena/ArenaController.h"
+#include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
+#include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "engine/scene/Type.h"
 #include "tables/FloatTools.h"
 
@@ -34,9 +37,11 @@ void ArenaResult::ClickContinueBtn() {
   NetWorkRequest::ArenaChallenge();
 }
 
+// The pop-up only shows the prize; the gold itself comes from the server.
 void ArenaResult::ClickExitBtn() {
   CloseUIBase();
   NetWorkRequest::ArenaSettle();
-  ArenaController::Instance().ShowPrize(resultData.CurRewardsCoin);
+  const auto shown = engine::ToInteger<int32_t>(static_cast<double>(resultData.CurRewardsCoin));
+  ShowRewardPopUp<ArenaShowRewards>(RewardItemList{{ConstDefine::Coin, shown}}, resultData.CurCoin.TokenCountText());
   if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();
 }

@@ -24,7 +24,6 @@ void UIPVEController::Init() {
 }
 
 void UIPVEController::Reload() {
-  isStageUnderWay = false;  // the challenge may have come to nothing
   model->GetPveInfo([] { EventCenter::Broadcast<EventMsgType::ChapterChanged>(); });
   model->GetPveRewards([this] { RedrawOpenMap(); });
 }
@@ -40,15 +39,10 @@ void UIPVEController::OnSpvsrDispatch(int32_t ID) {
   if (infoView) infoView->UpdateAvater();
 }
 
-void UIPVEController::Challenge() {
-  isStageUnderWay = true;
-  model->PveChallenge([this] { ShowPKView(); });
-}
-
 void UIPVEController::ShowPKView() {
   const QuenmarkConfig::PVEDefine* stage = model->GetCurConfig();
-  isStageUnderWay = stage;
   if (!stage) return;
+  isStageUnderWay = true;
   stageReward.emplace();
   UITalkController::Instance().Play({stage->topic_front, stage->names_front, stage->names_front_ID}, [this, stage] {
     UIPKContorller::Instance().OnStart(model->PveGDPAddition(), static_cast<uint32_t>(stage->Power), PKType::PVE,
@@ -71,17 +65,16 @@ void UIPVEController::GetSuccessRewards() {
   ClaimButtons claim;
   claim.normalAction = [this] { NormalGetReward(); };
   UIShowRewardsController& rewards = UIShowRewardsController::Instance();
-  const auto popUp =
-      rewards.AddForm<UIPVEPlotsSuccessShowRewards>(Localization::Get("FightWon"), model->GetCurConfig()->RewardItem,
-                                                    ShowRewardsItemType::BottomReward, std::move(claim));
+  const auto popUp = rewards.AddForm<UIPVEPlotsSuccessShowRewards>(Localization::Get("PKSuccessLinesStr"),
+                                                                   model->GetCurConfig()->RewardItem,
+                                                                   ShowRewardsItemType::BottomReward, std::move(claim));
   popUp->NormalRatio = UIRuneController::Instance().RewardFactor(QuenmarkConfig::RuneType::PVE);
   rewards.ShowForm(false);
 }
 
 void UIPVEController::GetFailureRewards() {
   isStageUnderWay = false;
-  const char* advice = model->IsSupervisorMissing() ? "PVEIdleSupervisors" : "PKFauilureStr";
-  ShowRewardPopUp<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get(advice),
+  ShowRewardPopUp<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("PKFauilureStr"),
                                              Localization::Get("PKFailureLinesStr"));
 }
 

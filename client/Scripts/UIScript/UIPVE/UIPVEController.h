@@ -30,11 +30,10 @@ class UIPVEController : public BaseController<UIPVEController> {
   int32_t GetCurOrder() const { return model ? model->pveData.Order : 0; }
   void OnSpvsrDispatch(int32_t ID);  // the player has picked who leads the pets
 
-  void Challenge();   // asks the server for the current stage's fight
   void ShowPKView();  // the current stage, once the server has taken the challenge
   void ShowPKView(uint32_t power, std::function<void(bool won)> callBack);  // a fight of the arena
-  // From the challenge to the loss or the claim. Story talks wait meanwhile: the opening talk would take the place of
-  // their end, and a claim forced by one would queue the closing talk in front of it.
+  // From the opening talk to the loss or the claim. Story talks wait meanwhile: a claim forced by one would queue the
+  // closing talk in front of it.
   bool IsStageUnderWay() const { return isStageUnderWay; }
 
  private:

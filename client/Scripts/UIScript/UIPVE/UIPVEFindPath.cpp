@@ -124,11 +124,6 @@ void UIPVEFindPath::GetAroundBox(const BoxItem& cell, int offset) {
   }
 }
 
-// What a cloud slides away from can be walked to at once.
-bool UIPVEFindPath::IsCovered(const BoxItem& cell) const {
-  return cell.ShadowIndex > Settings::GetInt(cloudKey) && !clouds.at(cell.ShadowIndex - 1).slide.Running();
-}
-
 void UIPVEFindPath::LiftCloud(int32_t number) {
   if (number < 1 || number <= Settings::GetInt(cloudKey)) return;
   Cloud& cloud = clouds.at(number - 1);
@@ -165,7 +160,7 @@ int32_t UIPVEFindPath::GetDistanceCost(const BoxItem& a, const BoxItem& b) {
 UIPVEFindPath::Path UIPVEFindPath::FindPathing(engine::Vector2 startPos, engine::Vector2 endPos) const {
   BoxItem& start = GetAllCellsPos(startPos);
   const BoxItem* end = &GetAllCellsPos(endPos);
-  if (end == &start || IsCovered(*end)) return {};
+  if (end == &start || end->ShadowIndex > Settings::GetInt(cloudKey)) return {};
   if (!IsFree(end)) {
     const Path around = GetAroundCell(*end);
     if (const auto free = std::ranges::find_if(around, IsFree); free != around.end()) end = *free;

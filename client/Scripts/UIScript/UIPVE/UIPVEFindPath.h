@@ -52,7 +52,6 @@ class UIPVEFindPath : public engine::Component, public engine::PointerClick {
 
   void GetAroundBox(const BoxItem& cell, int offset);  // lifts the clouds within so many cells
   void LiftCloud(int32_t number);
-  bool IsCovered(const BoxItem& cell) const;
   void Move(int index, const Path& boxes);
   void StopWalking();
   void RunEvent(BoxItem& cell);

@@ -87,10 +87,6 @@ float UIPVEModel::PveGDPAddition() const {
   return chosen ? chosen->GdpAddition() : 0;
 }
 
-bool UIPVEModel::IsSupervisorMissing() const {
-  return !supervisor() && !SupervisorController::Instance().GetAllUnlockedSupervisors().empty();
-}
-
 void UIPVEModel::GetPveInfo(CallBack callBack) {
   GetPveInfoCallBack = std::move(callBack);
   NetWorkRequest::GetPveInfo();

@@ -44,7 +44,6 @@ class UIPVEModel : public BaseModel {
   void SetSpvsrID(int32_t id);
   const Supervisor* supervisor() const;  // null unless one is chosen and owned
   float PveGDPAddition() const;          // its present bonus to the pets' power, as a fraction
-  bool IsSupervisorMissing() const;      // none is chosen, though the player has some
 
   void GetPveInfo(CallBack callBack);
   void ResGetPveInfo(uint32_t lastCleared);

@@ -16,9 +16,13 @@
 #include "tables/CommonTables.h"
 #include "tables/FloatTools.h"
 
-COMPONENT(UIPVEPanelInfo, UIBase, FIELD(titleText), FIELD(otherPowerText), FIELD(NPCAvater), FIELD(rivalSprite),
-          FIELD(selfPowerText), FIELD(avater), FIELD(AvaterBtn), FIELD(PowerAdditionText), FIELD(plotBtn),
-          FIELD(closeBtn), FIELD(PetListPartent))
+COMPONENT(UIPVEPanelInfo, UIBase, FIELD(titleText), FIELD(otherPowerText), FIELD(NPCAvater), FIELD(selfPowerText),
+          FIELD(avater), FIELD(AvaterBtn), FIELD(PowerAdditionText), FIELD(plotBtn), FIELD(closeBtn),
+          FIELD(PetListPartent))
+
+static std::string AllPowerText(int64_t power) {
+  return Localization::Get("AllPower", TokenNum(power).TokenCountText());
+}
 
 void UIPVEPanelInfo::Awake() {
   UIBase::Awake();
@@ -33,19 +37,18 @@ void UIPVEPanelInfo::Awake() {
 
 void UIPVEPanelInfo::SetViewToControl() { UIPVEController::Instance().infoView = this; }
 
-// The power of the arena's rival is only known from the server's answer.
+// The arena's rival is only known from the server's answer; it borrows the portrait of the map's stage.
 void UIPVEPanelInfo::Refresh() {
   const QuenmarkConfig::PVEDefine* stage = UIPVEController::Instance().model->GetShownConfig();
   UpdateAvater();
+  NPCAvater->SetSprite(stage ? AtlasMgr::Instance().LoadSpriteByAtlas(stage->npc_head_pic) : nullptr);
   closeBtn->node->SetActive(!IsArena());
   if (IsArena()) {
-    NPCAvater->SetSprite(rivalSprite);
     titleText->SetText(Localization::Get("ArenaTitle"));
     otherPowerText->SetText(Localization::Get("AllPower", "???"));
   } else if (stage) {
-    NPCAvater->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(stage->npc_head_pic));
     titleText->SetText(stage->PointName);
-    otherPowerText->SetText(Localization::Get("AllPower", stage->Power));
+    otherPowerText->SetText(AllPowerText(stage->Power));
   }
 }
 
@@ -61,8 +64,7 @@ void UIPVEPanelInfo::UpdateAvater() {
   avater->node->SetActive(supervisor != nullptr);
   if (supervisor) avater->SetSprite(supervisor->resultImg);
   PowerAdditionText->SetText(supervisor ? Localization::Get("PVEPowerAddition", FloatTools::PercentText(PowerAddition))
-                             : model.IsSupervisorMissing() ? Localization::Get("PVEIdleSupervisors")
-                                                           : "");
+                                        : "");
   SetPetInfo();
 }
 
@@ -77,12 +79,12 @@ void UIPVEPanelInfo::SetPetInfo() {
     cell->Find("Image/Avater")->Get<engine::Image>()->SetSprite(pets[i].Avater);
     selfPower += pets[i].Power;
   }
-  selfPowerText->SetText(Localization::Get("AllPower", selfPower));
+  selfPowerText->SetText(AllPowerText(selfPower));
 }
 
 void UIPVEPanelInfo::OnClick() {
   SDKTool::OnAdsModuleActived(QuenmarkConfig::FucntionModuleType::PVE);
   CloseUIBase();
   if (IsArena()) return NetWorkRequest::ArenaChallenge();
-  UIPVEController::Instance().Challenge();
+  UIPVEController::Instance().model->PveChallenge([] { UIPVEController::Instance().ShowPKView(); });
 }

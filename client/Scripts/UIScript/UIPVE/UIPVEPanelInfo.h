@@ -15,7 +15,6 @@ class UIPVEPanelInfo : public UIBase {
   engine::Ref<engine::Label> titleText;
   engine::Ref<engine::Label> otherPowerText;
   engine::Ref<engine::Image> NPCAvater;
-  std::shared_ptr<const engine::Sprite> rivalSprite;  // its picture in the arena
   engine::Ref<engine::Label> selfPowerText;
   engine::Ref<engine::Image> avater;  // the supervisor's
   engine::Ref<MyButton> AvaterBtn;

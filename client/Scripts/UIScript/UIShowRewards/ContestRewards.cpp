@@ -13,17 +13,15 @@ UIPlotsSuccessShowRewards::UIPlotsSuccessShowRewards(std::string linesStr, Rewar
   isNormalRewards = true;
 }
 
-void UIPlotsSuccessShowRewards::Show() {
-  TwoButtonShowRewards::Show();
-  View->titles.ShowPlotsSuccessTitle(true);
-  View->effects.ShowWinEffect();
-  View->middleElement.SetPlotsSuccess(linesStr);
+static void ShowSuccess(const UIShowRewardsView& view, const std::string& lines) {
+  view.titles.ShowPlotsSuccessTitle(true);
+  view.effects.ShowWinEffect();
+  view.middleElement.SetPlotsSuccess(lines);
 }
 
-void UIPVEPlotsSuccessShowRewards::Show() {
-  UIPlotsSuccessShowRewards::Show();
-  View->titles.ShowPlotsSuccessTitle(false);
-  View->titles.ShowCharmCitySuccessTitle(true);
+void UIPlotsSuccessShowRewards::Show() {
+  TwoButtonShowRewards::Show();
+  ShowSuccess(*View, linesStr);
 }
 
 UIPlotsSuccessShowRewardsOneBtn::UIPlotsSuccessShowRewardsOneBtn(std::string linesStr, RewardItemList rewardItems)
@@ -33,9 +31,7 @@ UIPlotsSuccessShowRewardsOneBtn::UIPlotsSuccessShowRewardsOneBtn(std::string lin
 
 void UIPlotsSuccessShowRewardsOneBtn::Show() {
   OneCloseButtonShowRewards::Show();
-  View->titles.ShowCharmCitySuccessTitle(true);
-  View->effects.ShowWinEffect();
-  View->middleElement.SetPlotsSuccess(linesStr);
+  ShowSuccess(*View, linesStr);
 }
 
 UIPlotsFailuerShowRewards::UIPlotsFailuerShowRewards(RewardItemList rewardItems, std::string failureStr,

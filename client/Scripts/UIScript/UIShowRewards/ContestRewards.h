@@ -23,12 +23,7 @@ class UIPlotsSuccessShowRewards : public TwoButtonShowRewards {
   std::string linesStr;
 };
 
-// Of a fight on the map.
-class UIPVEPlotsSuccessShowRewards : public UIPlotsSuccessShowRewards {
- public:
-  using UIPlotsSuccessShowRewards::UIPlotsSuccessShowRewards;
-  void Show() override;
-};
+using UIPVEPlotsSuccessShowRewards = UIPlotsSuccessShowRewards;
 
 // Of the arena, which gives its rewards elsewhere.
 class UIPlotsSuccessShowRewardsOneBtn : public OneCloseButtonShowRewards {

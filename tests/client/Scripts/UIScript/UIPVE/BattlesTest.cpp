@@ -8,6 +8,7 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIArena/ArenaController.h"
+#include "client/Scripts/UIScript/UIArena/ArenaResult.h"
 #include "client/Scripts/UIScript/UIArena/ArenaStage.h"
 #include "client/Scripts/UIScript/UIArena/UIArena.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVETypePanelView.h"
@@ -127,14 +128,6 @@ TEST(BattleRestarts, AStageOnePointTooStrongNeedsABetterSupervisor) {
     FightStage(game);
     CloseReward(game);
     EXPECT_EQ(Cell("Foe1").boxType, BoxType::Monster);
-
-    const char* advice = "派主管出战，战力更高";
-    Pve().OnSpvsrDispatch(0);
-    Tap(Cell("Foe1"));
-    game.RunUntilShown("UIPVEPanelInfo");
-    EXPECT_EQ(Play::TextOf("PowerAdditionText"), advice);
-    FightStage(game);
-    EXPECT_EQ(Play::TextOf("failureBottomText"), advice);
   };
   const auto win = [&](Play& game) {
     meetStage(game);
@@ -196,7 +189,7 @@ TEST_F(Battles, MapChaptersAndArenaWorkAfterTheLastStage) {
   RunUntilShown("UIPVEPanelInfo");
   const int32_t power = Pve().model->GetCurConfig()->Power;
   ASSERT_GT(power, 10000);
-  EXPECT_EQ(TextOf("otherPowerText"), "总战力 " + std::to_string(power)) << "every digit counts";
+  EXPECT_EQ(TextOf("otherPowerText"), "总战力 " + TokenNum(int64_t{power}).TokenCountText());
   FightStage(*this);
   CloseReward(*this);
   SkipTalk(*this);
@@ -305,7 +298,7 @@ TEST_F(Battles, AnArenaRunPaysThePrizeShownOrLosesItAll) {
   EXPECT_EQ(CountOnServer(*this, server::Player::Gold), gold - 400000 + 288000);
 }
 
-TEST(BattleRestarts, AnArenaRunThatWasBrokenOffShowsItsPrizeAtTheNextVisit) {
+TEST(BattleRestarts, AnArenaRunThatWasBrokenOffIsPaidQuietlyAtTheNextVisit) {
   const auto breakOff = [](Play& game) {
     EnterMeadow(game, 7);
     StartArenaRun(game);
@@ -315,12 +308,17 @@ TEST(BattleRestarts, AnArenaRunThatWasBrokenOffShowsItsPrizeAtTheNextVisit) {
   };
   const auto comeBack = [](Play& game) {
     EnterMeadow(game, 7);
+    const uint64_t gold = CountOnServer(game, server::Player::Gold);
     game.Press("ArenaBtn");
-    game.RunUntilShown("UIShowRewardsView");
-    EXPECT_EQ(Play::TextOf("numberTxt"), "24万");
-    CloseReward(game);
+    game.RunUntilShown("UIArena");
+    game.RunUntilAnswered();
+    EXPECT_EQ(CountOnServer(game, server::Player::Gold), gold + 240'000);
+    EXPECT_EQ(game.DifferingBalances(), "");
+    EXPECT_FALSE(Play::Find("UIShowRewardsView"));
 
-    ArenaController::Instance().ShowPrize(2'400'000'000);
+    const TokenNum prize = int64_t{2'400'000'000};
+    UIManager::Instance().ShowUIForms("ArenaResult", ArenaResultData{2'400'000'000, prize, prize, 0});
+    game.Press("ExitBtn");
     game.RunUntilShown("UIShowRewardsView");
     EXPECT_EQ(Play::TextOf("numberTxt"), "24亿");
     CloseReward(game);

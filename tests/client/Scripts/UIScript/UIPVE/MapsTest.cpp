@@ -113,6 +113,8 @@ TEST_F(Maps, LeadPastEveryStageInItsOrderAndToEveryReward) {
 TEST_F(Maps, FindTheShortestWayAroundObstacles) {
   using Way = std::vector<std::pair<int, int>>;
   OpenMap(*this, 0);
+  Tap(Map().GetAllCellsPos(MiddleOf(2, 1)));
+  Run(0.3);  // the first cloud begins to slide
   const struct {
     const char* what;
     Way obstacles;
@@ -127,7 +129,7 @@ TEST_F(Maps, FindTheShortestWayAroundObstacles) {
       {"beyond the edge", {}, {800, -50}, {{4, 0}, {3, 0}, {2, 0}, {1, 0}, {0, 0}}},
       {"walled in", {{1, 0}, {0, 1}}, MiddleOf(2, 2), {}},
       {"the start itself", {}, MiddleOf(0, 0), {}},
-      {"under a cloud", {}, MiddleOf(0, 3), {}},
+      {"under a cloud that slides away", {}, MiddleOf(0, 3), {}},
   };
   for (const auto& [what, obstacles, target, way] : cases) {
     for (BoxItem* cell : Map().node->GetAllInChildren<BoxItem>()) cell->boxType = BoxType::Normal;
