@@ -100,6 +100,16 @@ TEST_F(SlowAnswers, AStoryTalkWaitsForTheFightThatWasAskedFor) {
   EXPECT_FALSE(SceneUnlockTalkController::Instance().isTalking) << "its end would be lost, and the story with it";
 }
 
+TEST_F(SlowAnswers, AStoryTalkWaitsForTheArenaRunThatWasAskedFor) {
+  EnterGame(Village::Late, BeforeTheLastTalk);
+  RunUntilAnswered();
+  Slow(2);
+  Press("Place0/UIProductBuilding/baseInfo/updateBtn");
+  Press("UIMenu/PVEBtn");
+  battles::StartArenaRun(*this);
+  EXPECT_FALSE(SceneUnlockTalkController::Instance().isTalking) << "the run would begin below it";
+}
+
 TEST_F(SlowAnswers, AGuidesRewardOutlivesAnOldTotal) {
   EnterGame(Village::New, [](server::Context& context) {
     context.player.items[server::Player::GDP] = 600;
