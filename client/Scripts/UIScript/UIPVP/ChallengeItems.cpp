@@ -26,6 +26,7 @@ static void BindFight(MyButton* button, const char* noSupervisorKey, std::functi
   });
 }
 
+// In this list the rivals have one face, whatever their own.
 void PVPChallengePlayer::InitData(const protoDef::pvpTarget& target) {
   LadderCard(target.id(), target.nickname(), 0).Show(*headImg, *nameTxt);
   powerTxt->SetText(Localization::Get("PVPPlayerPower", target.power()));
