@@ -9,11 +9,6 @@
 
 COMPONENT(PageDots, engine::Component, FIELD(dotRootObj), FIELD(itemDot), FIELD(leftArrow), FIELD(rightArrow))
 
-void PageDots::Awake() {
-  UIUtils::ButtonAddListener(leftArrow, [this] { TurnTo(pages->NearestItem() - 1); });
-  UIUtils::ButtonAddListener(rightArrow, [this] { TurnTo(pages->NearestItem() + 1); });
-}
-
 void PageDots::Follow(engine::ListView& list) {
   if (pages) pages->onNearestChange.Remove(this);
   pages = &list;
@@ -37,7 +32,7 @@ void PageDots::InitDots() {
     dotElemList.push_back(
         {dot, dot->Find("dot_disable"), dot->Find("dot_enable"), dot->Find("Text")->Get<engine::Label>()});
     dotElemList.back().dotText->SetText(std::to_string(page + 1));
-    UIUtils::ButtonAddListener(dot->Get<MyButton>(), [this, page] { TurnTo(page); });
+    UIUtils::ButtonAddListener(dot->Get<MyButton>(), [this, page] { OnDotClicked(page); });
   }
 }
 
@@ -45,16 +40,16 @@ void PageDots::UpdateAllDots() {
   const int current = pages->NearestItem();
   const auto count = static_cast<int>(dotElemList.size());
   if (current < 0 || current >= count) return;
-  leftArrow->node->SetActive(current > 0);
-  rightArrow->node->SetActive(current < count - 1);
+  leftArrow->SetActive(current > 0);
+  rightArrow->SetActive(current == 0 || current < count - 1);
   for (int page = 0; page < count; ++page) {
     dotElemList[page].dotEnable->SetActive(page == current);
     dotElemList[page].dotDisable->SetActive(page != current);
   }
 }
 
-void PageDots::TurnTo(int index) {
-  if (pages && index >= 0 && index < pages->Count() && index != pages->NearestItem()) pages->SnapTo(index);
+void PageDots::OnDotClicked(int index) {
+  if (pages && pages->NearestItem() >= 0 && index != pages->NearestItem()) pages->SnapTo(index);
 }
 
 // A flick goes on to the next page in its direction, which may be the nearest one already.

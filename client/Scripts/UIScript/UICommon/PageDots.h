@@ -8,7 +8,6 @@ namespace engine {
 class Label;
 class ListView;
 }  // namespace engine
-class MyButton;
 
 // One page's dot.
 struct DotElem {
@@ -18,8 +17,9 @@ struct DotElem {
   engine::Ref<engine::Label> dotText;  // the page's number
 };
 
-// Turns a horizontal list into pages: a numbered dot for each, which leads there, and arrows to the page before and the
-// one after. A flick turns one page. The block `PageDots` carries this component.
+// Turns a horizontal list into pages: a numbered dot for each, which leads there, and arrows that tell of earlier and
+// later ones; the first page always has the right one. A flick turns one page. The block `PageDots` carries this
+// component.
 //
 //   pages->Init(pageCount, fill);
 //   dots->Follow(*pages);
@@ -27,18 +27,17 @@ class PageDots : public engine::Component {
  public:
   engine::Ref<engine::Node> dotRootObj;
   engine::Ref<engine::Node> itemDot;  // hidden; each dot is a copy of it
-  engine::Ref<MyButton> leftArrow;
-  engine::Ref<MyButton> rightArrow;
+  engine::Ref<engine::Node> leftArrow;
+  engine::Ref<engine::Node> rightArrow;
   std::vector<DotElem> dotElemList;
 
   // Makes a dot for each item of the list, and takes over its `onEndDrag`. Call it again when the count has changed.
   void Follow(engine::ListView& list);
-  void Awake() override;
 
  private:
   void InitDots();
   void UpdateAllDots();
-  void TurnTo(int index);
+  void OnDotClicked(int index);
   void OnEndDrag();
 
   engine::Ref<engine::ListView> pages;

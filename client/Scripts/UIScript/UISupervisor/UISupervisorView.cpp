@@ -72,19 +72,7 @@ void UISupervisorView::Refresh() {
   UpdateUnlockNumber();
   loopListView->Init(CountPages(supervisorList.size(), ConstDefine::pageSize),
                      [this](auto&, int page) { return OnGetItemByIndex(page); });
-  if (!isPicker) ShowFirstDot();
   pageDots->Follow(*loopListView);
-}
-
-// Who can be unlocked or raised comes before who can have a suit.
-void UISupervisorView::ShowFirstDot() {
-  const SupervisorController& roster = SupervisorController::Instance();
-  const auto canUpgrade = [&](Supervisor* spvsr) { return roster.CheckTargetSpvsrUpgradeState(*spvsr); };
-  auto found = std::ranges::find_if(supervisorList, canUpgrade);
-  if (found == supervisorList.end()) {
-    found = std::ranges::find_if(supervisorList, [&](Supervisor* spvsr) { return roster.HasRedDot(*spvsr); });
-  }
-  if (found != supervisorList.end()) JumpPage(GetSpvsrPage((*found)->ID));
 }
 
 // The greatest bonus comes first, or in the plain roster the owned ones; then the higher rank, then the lower id.

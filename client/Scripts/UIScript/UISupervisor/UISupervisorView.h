@@ -27,7 +27,7 @@ class UISupervisorView : public UIBase {
 
   void Awake() override;
   void SetViewToControl() override;
-  void Refresh() override;  // sorts anew and shows the first page, or in the plain roster the first with a red dot
+  void Refresh() override;  // sorts anew and shows the first page
 
   void UpdateScrollViews();    // redraws the counter and the shown page
   void ResetScrollViewData();  // redraws and shows the first page
@@ -38,7 +38,6 @@ class UISupervisorView : public UIBase {
 
  private:
   void GetSpvsrList();
-  void ShowFirstDot();
   void UpdateUnlockNumber();
   void RefreshForHiddenSpvsr();
   void OnSpvsrSkinChanged(int32_t) { ResetScrollViewData(); }

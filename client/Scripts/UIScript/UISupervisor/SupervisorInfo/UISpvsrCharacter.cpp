@@ -31,7 +31,7 @@ struct CardState {
 };
 
 CardState StateOfCard(const Supervisor& supervisor, IdentityType purpose, int32_t chosenID) {
-  if (!supervisor.Owned()) return {.tag = "SpvsrLocked"};
+  if (!supervisor.Owned()) return {};
   const bool isChosen = supervisor.ID == chosenID;
   const char* onDuty = supervisor.BuildingTypeID ? "AlreadyOnWork" : nullptr;
   switch (purpose) {

@@ -57,6 +57,9 @@ TEST_F(CommonWidgets, PagesTurnByDotsAndFlicks) {
   pages.SetCount(4, false);
   dots.Follow(pages);
   EXPECT_EQ(DotsShown(), "< 1 2 [3] 4 >");
+  pages.SetCount(1, true);
+  dots.Follow(pages);
+  EXPECT_EQ(DotsShown(), "[1] >");
 }
 
 TEST_F(CommonWidgets, ACountdownKeepsTimeWhileHiddenAndEndsOnce) {
