@@ -56,7 +56,6 @@ void UISpvsrDetailView::OnClosed() {
 
 void UISpvsrDetailView::SetCharData() {
   const UISpvsrDetailModel& model = *UISpvsrDetailController::Instance().spvsrModel;
-  const float skin = supervisor->GetProperty();
   for (size_t row = 0; row < std::min({lvList.size(), additions.size(), risks.size()}); ++row) {
     const size_t level = static_cast<size_t>(supervisor->Level) + row;
     if (level == 0 || level > model.Levels.size()) {
@@ -65,8 +64,8 @@ void UISpvsrDetailView::SetCharData() {
       continue;
     }
     lvList[row]->SetText(ToText(model.Levels[level - 1]));
-    additions[row]->SetText(FloatTools::StandardizedPercentValue(model.Additions[level - 1] * skin));
-    risks[row]->SetText(FloatTools::StandardizedPercentValue(model.Risks[level - 1] * skin));
+    additions[row]->SetText(FloatTools::StandardizedPercentValue(model.Additions[level - 1]));
+    risks[row]->SetText(FloatTools::StandardizedPercentValue(model.Risks[level - 1]));
   }
 }
 
