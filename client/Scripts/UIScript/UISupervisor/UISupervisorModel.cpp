@@ -159,18 +159,18 @@ void UISupervisorModel::SetSpvsrUpgradeDotState() const {
 }
 
 void UISupervisorModel::SetHiddenSpvsrDotState() const {
-  RedDotController::Instance().ChangeValue(_hiddenSpvsrDotFullPath, GetHiddenSpvsrDotState());
+  const bool isLit = GetHiddenSpvsrDotState();
+  if (isLit) engine::Settings::SetInt(std::to_string(GetHiddenMissionSpvsrID()), 1);  // the contest's panel reads it
+  RedDotController::Instance().ChangeValue(_hiddenSpvsrDotFullPath, isLit);
 }
 
-// The contest stores "progress" and "gain", and its panel reads the flag that is stored here.
+// The contest stores the two settings.
 bool UISupervisorModel::GetHiddenSpvsrDotState() const {
   const Supervisor* hidden = GetSupervisorByID(GetHiddenMissionSpvsrID());
   if (!hidden) return false;
   const std::string key = std::to_string(hidden->ID);
-  if (engine::Settings::GetInt(key + "progress") != SpvsrUnlockDefine.Int_Arg0) return false;
-  if (engine::Settings::GetInt(key + "gain") != 0) return false;
-  engine::Settings::SetInt(key, 1);
-  return true;
+  return engine::Settings::GetInt(key + "progress") == SpvsrUnlockDefine.Int_Arg0 &&
+         engine::Settings::GetInt(key + "gain") == 0;
 }
 
 void UISupervisorModel::StartSpvsrCountDownTimer() {
