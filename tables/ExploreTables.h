@@ -6,7 +6,7 @@
 
 namespace QuenmarkConfig {
 
-constexpr std::size_t explorerLimit = 300;  // how many can be hired at a time
+constexpr std::size_t explorerLimit = 3000;  // how many can be hired: one message tells of them all
 
 RECORD_ENUM(ExplorerType, Gold, Diamonds);
 

@@ -1,6 +1,7 @@
 #include <map>
 #include <set>
 
+#include "protocol/Frames.h"
 #include "protocol/dailyTask.pb.h"
 #include "protocol/explore.pb.h"
 #include "protocol/rune.pb.h"
@@ -109,11 +110,13 @@ TEST_F(ExploreRules, HiresFollowTheChancesAndUpgradesImprove) {
 
 TEST_F(ExploreRules, AFullRosterTakesNoTicket) {
   player.items[ticket] = QuenmarkConfig::explorerLimit;
-  auto& roster = player.Get<server::Exploration>().members;
+  player.Get<server::Exploration>().nextId = 4'000'000'000;
+  const auto& roster = player.Get<server::Exploration>().members;
   while (roster.size() < QuenmarkConfig::explorerLimit) Hire();
   const uint64_t tickets = player.Count(ticket);
   EXPECT_EQ(Refusal(protoDef::hireExploreMember()), protoDef::exploreMembersLengthError);
   EXPECT_EQ(player.Count(ticket), tickets);
+  EXPECT_LE(Info().ByteSizeLong(), Frames::LongestPayload);
 }
 
 TEST_F(ExploreRules, FiringPaysAndItsIdIsNotUsedAgain) {

@@ -15,9 +15,9 @@ class DispatchModel : public BaseModel {
   ExplorerList DispatchBeastIDLst;  // in the order of their choosing
 
   bool IsDispath(const std::shared_ptr<Explorer>& explorer) const;
-  // By how much the team multiplies the rewards.
-  float GoldFactor() const { return SumAdditions(1, DispatchBeastIDLst, QuenmarkConfig::ExplorerType::Gold); }
-  float DiamondFactor() const { return SumAdditions(1, DispatchBeastIDLst, QuenmarkConfig::ExplorerType::Diamonds); }
+  // What they add together; 0.25 is 25%.
+  float GoldEarnings() const { return SumAdditions(0, DispatchBeastIDLst, QuenmarkConfig::ExplorerType::Gold); }
+  float DiamondEarnings() const { return SumAdditions(0, DispatchBeastIDLst, QuenmarkConfig::ExplorerType::Diamonds); }
 };
 
 // Chooses a team among the free explorers, by hand or automatically.

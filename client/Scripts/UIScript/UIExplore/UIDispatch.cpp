@@ -1,13 +1,10 @@
 #include "client/Scripts/UIScript/UIExplore/UIDispatch.h"
 
-#include <cmath>
-
 #include "client/FrameWork/FrameTools/TimeUtil.h"
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
-#include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIExplore/DispatchController.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"
 #include "client/Scripts/UIScript/UIExplore/ExplorerCell.h"
@@ -24,6 +21,9 @@ COMPONENT(DispatchMember, engine::Component, FIELD(MemberNameTxt), FIELD(Earning
           FIELD(choseBtn), FIELD(selectImg))
 
 namespace {
+
+// Halves go to the even neighbour.
+std::string WholePercent(float ratio) { return FloatTools::ToText(FloatTools::ConverToDouble(ratio * 100, 0)) + "%"; }
 
 engine::ListItem* MakeDispatchRow(engine::ListView& list, int index) {
   const ExplorerList& free = Explorers().FreeExplorerList;
@@ -65,11 +65,8 @@ void UIDispatch::RefreshChoseMember() {
   const DispatchController& choice = DispatchController::Instance();
   ChoseMemeberTxt->SetText(
       Localization::Get("DispatchChoseMember", choice.ChoseMemberCount(), choice.DispatchMaxValue()));
-  const auto& rewards = ConfigHelper::General(QuenmarkConfig::GeneralType::Explore).RewardList_Arg0;
-  const float seconds = static_cast<float>(rewards.at(0).ItemNumber) * 60 * choice.DispatchModel.GoldFactor();
-  const float diamonds = static_cast<float>(rewards.at(1).ItemNumber) * choice.DispatchModel.DiamondFactor();
-  GoldEarnings->SetText(Buildings().GetCurPBGold(FloatTools::ToInt32(std::nearbyint(seconds))).TokenCountText());
-  DiamondEarnings->SetText(std::to_string(FloatTools::ToInt32(diamonds)));
+  GoldEarnings->SetText(WholePercent(choice.DispatchModel.GoldEarnings()));
+  DiamondEarnings->SetText(WholePercent(choice.DispatchModel.DiamondEarnings()));
   mLoopListView->RefreshShown();
 }
 

@@ -22,7 +22,7 @@ class UIDispatch : public UIBase {
   engine::Ref<engine::ListView> mLoopListView;
   engine::Ref<engine::Node> NobodyHint;  // in place of an empty list
   engine::Ref<engine::Label> ExploreTime;
-  engine::Ref<engine::Label> GoldEarnings;  // what the chosen team would bring
+  engine::Ref<engine::Label> GoldEarnings;
   engine::Ref<engine::Label> DiamondEarnings;
 
   void Awake() override;

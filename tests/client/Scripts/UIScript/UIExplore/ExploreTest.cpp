@@ -198,14 +198,11 @@ TEST_F(Explore, ATeamIsChosenByHandUpToItsSize) {
 
   for (const int row : {2, 0, 1, 3}) TapRow(row);  // the rows are 3, 2, 1 and 4; the last tap meets a full team
   EXPECT_EQ(TextOf("ChoseMemeberTxt"), "已选 3/3");
-  const auto goldOf = [](int32_t seconds) {
-    return BuildingController::Instance().GetCurPBGold(seconds).TokenCountText();
-  };
-  EXPECT_EQ(TextOf("GoldEarnings"), goldOf(8 * 60 * 2));
-  EXPECT_EQ(TextOf("DiamondEarnings"), "6");
+  EXPECT_EQ(TextOf("GoldEarnings"), "100%");
+  EXPECT_EQ(TextOf("DiamondEarnings"), "50%");
   for (const int row : {0, 3}) TapRow(row);
-  EXPECT_EQ(TextOf("GoldEarnings"), goldOf(8 * 60 * 5 / 4));
-  EXPECT_EQ(TextOf("DiamondEarnings"), "7");
+  EXPECT_EQ(TextOf("GoldEarnings"), "25%");
+  EXPECT_EQ(TextOf("DiamondEarnings"), "75%");
   Press("DispatchBtn");
   RunUntilGone("UIDispatch");
   OnServer([](server::Context& context) {
