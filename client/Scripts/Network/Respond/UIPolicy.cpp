@@ -24,6 +24,7 @@ static void RspSecretShopBuy(const protoDef::ResSecretShopBuy& answer) {
 static const Handlers policyHandlers{RspPolicyBuy, RspSecretShopBuy};
 
 static void PolicyRefused() {
+  MyLog::LogColor("钻石不足以购买政策", DebugColorType::Red);
   Message::PushKey("DiamondLacked");
   NetWorkRequest::GetPlayerDiamond();
   UIManager::Instance().ShowUIForms("UIStoreView");

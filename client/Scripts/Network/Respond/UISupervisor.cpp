@@ -1,6 +1,5 @@
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UISupervisor/SupervisorController.h"
@@ -10,7 +9,6 @@
 #include "client/Scripts/UIScript/UISupervisor/UISupervisorDetail/UISpvsrDetailController.h"
 #include "protocol/public.pb.h"
 #include "protocol/supervisor.pb.h"
-#include "tables/ItemTables.h"
 
 namespace NetWorkRespond {
 
@@ -38,13 +36,7 @@ static void RspSetSpvsrSkin(const protoDef::resSetSupervisorSkin& answer) {
 static const Handlers supervisorHandlers{RspUpgradeSupervisor, RspUnlockSpvsrSkin, RspSetSpvsrSkin};
 
 static void SkinPurchaseRefused() {
-  using QuenmarkConfig::ItemType;
   MyLog::LogColor("资源不足，皮肤解锁失败", DebugColorType::Red);
-  const UISkinView* wardrobe = SkinController::Instance().SkinView;
-  const ItemTool& items = ConfigTool::Instance().ItemTools;
-  if (wardrobe && items.GetItemTypeByItemID(wardrobe->SelectedPrice().ItemID) == ItemType::ClothingPieces) {
-    return Message::PushKey("FragmentsLacked");  // the store has none
-  }
   Message::PushKey("ItemLackedUnlockSkin");
   UIManager::Instance().ShowUIForms("UIStoreView");
 }

@@ -176,10 +176,6 @@ void UISkinView::OnJumpBtnClicked(int itemIndex) {
 
 int32_t UISkinView::CurrentSkin() const { return curSkinIndex < 0 ? 0 : skinIDs[curSkinIndex]; }
 
-QuenmarkConfig::RewardItem UISkinView::SelectedPrice() const {
-  return SkinController::Instance().SkinModel->GetCostItemBySkinID(CurrentSkin());
-}
-
 void UISkinView::ShowSelection() {
   RefreshCurrentSpine(CurrentSkin());
   SetBtnState();
@@ -202,7 +198,7 @@ void UISkinView::SetBtnState() {
   MyLog::Log("皮肤{0}是否拥有：{1}", skinID, isOwned);
   if (isOwned) return changeBtn->node->SetActive(true);
   UIUtils::SetActive(true, {buyBtn->node, cost->node, costImage->node});
-  const QuenmarkConfig::RewardItem price = SelectedPrice();
+  const QuenmarkConfig::RewardItem price = SkinController::Instance().SkinModel->GetCostItemBySkinID(skinID);
   cost->SetText(ToText(price.ItemNumber));
   costImage->SetSprite(ConfigTool::Instance().ItemTools.GetSpriteByItemID(price.ItemID));
 }
@@ -225,7 +221,7 @@ void UISkinView::OnChangeBtnClicked() {
 
 void UISkinView::OnUnlockSkinSuccess(int32_t resSpvsrID, int32_t resSkinID) {
   if (!_supervisor || resSpvsrID != _supervisor->ID) return LogMismatch(resSpvsrID, resSkinID);
-  const QuenmarkConfig::RewardItem price = SelectedPrice();
+  const QuenmarkConfig::RewardItem price = SkinController::Instance().SkinModel->GetCostItemBySkinID(CurrentSkin());
   if (Ledger().ConsumeItem(price.ItemID, price.ItemNumber)) {
     MyLog::Log("购买皮肤成功");
   } else {

@@ -57,7 +57,6 @@ class UISkinView : public UIBase {
 
   void Redraw();  // cells, buttons and balances, if it is open; the selection stays
   void OnJumpBtnClicked(int itemIndex);
-  QuenmarkConfig::RewardItem SelectedPrice() const;
 
   // The server's answers, which have to be for the selection.
   void OnUnlockSkinSuccess(int32_t resSpvsrID, int32_t resSkinID);

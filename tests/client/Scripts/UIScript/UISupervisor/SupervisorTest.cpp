@@ -148,7 +148,9 @@ TEST_F(Supervisors, PiecesUnlockAndRaiseOneOnALaterPage) {
   Ledger().AddItem(2001, 15);
   RunUntil("the dot is lit", [] { return Dot("Supervisor") == 1; });
 
-  Press("spvsrBtn");  // opens the page of the dot
+  Press("spvsrBtn");
+  TurnPage();
+  TurnPage();
   EXPECT_EQ(TextOf(InCard(*this, 1, "Pieces/Text")), "15/10");
   EXPECT_TRUE(Find(InCard(*this, 1, "redDot")));
   Press(InCard(*this, 1, "selfbtn"));
@@ -238,14 +240,14 @@ TEST_F(Supervisors, TheWardrobeBeginsAnewForTheNextSupervisor) {
   EXPECT_EQ(SkinShownBy("Stage/spineRoot"), "normal");
 }
 
-TEST_F(Supervisors, WhoLacksFragmentsForASuitIsNotSentToTheStore) {
+TEST_F(Supervisors, WhoLacksFragmentsForASuitIsSentToTheStore) {
   EnterWithSupervisors(*this, {2});
   OpenDetails(*this, 2);
   Press("skinBtn");
   SelectSwimsuit(*this);
   Press("Shelf/buyBtn");
-  RunUntil("the island is named", [] { return IsToastShown("服装碎片不够，去金沙岛上收集吧"); });
-  EXPECT_FALSE(Find("UIStoreView"));
+  RunUntil("it is told", [] { return IsToastShown("材料不足，买不了这套服装"); });
+  RunUntilShown("UIStoreView");
 }
 
 TEST_F(Supervisors, TheContestsProgressLightsTheHiddenDotUntilItIsClaimed) {
