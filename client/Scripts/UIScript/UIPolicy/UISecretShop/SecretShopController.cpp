@@ -39,7 +39,6 @@ void SecretShopController::OnRspShopItemBuySuccess(int32_t secretItemID, int32_t
     NetWorkRequest::GetPlayerDiamond();
   }
   Ledger().AddItem(pieces);  // redraws the roster too
-  if (secretView) secretView->TitleRefresh();
   MyLog::Log("商品" + row->name + "已购买！");
   RefreshDisplay(secretItemID);
   ReportPiecePurchase(pieces, row->Cost, total);

@@ -7,7 +7,6 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
-#include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UICommon/PageDots.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
@@ -28,12 +27,13 @@ void UISecretShopView::Awake() {
   UIUtils::ButtonAddListener(closeBtn, [this] { OnCloseBtnClicked(); });
   UIUtils::ButtonAddListener(buyBtn, [this] { OnBuyBtnClicked(); });
   EventCenter::AddListener<EventMsgType::UnlockHiddenSpvsr, &UISecretShopView::RefreshShopPages>(this);
+  EventCenter::AddListener<EventMsgType::DiamondChange, &UISecretShopView::TitleRefresh>(this);
+  EventCenter::AddListener<EventMsgType::ItemChange, &UISecretShopView::RefreshPieces>(this);
 }
 
 void UISecretShopView::SetViewToControl() { SecretShop().secretView = this; }
 
 void UISecretShopView::Refresh() {
-  toggleGroup->SetAllOff();
   InfoPanel->SetActive(false);
   const bool isUnlocked = SecretShop().secretModel.IsSecretShopUnlocked();
   ShowScene(isUnlocked);
@@ -79,13 +79,14 @@ void UISecretShopView::SetInfoPanel(int32_t itemID) {
   ShowPieceProgress(*supervisor, *ProgressText, *PieceSlider, Localization::Get("LevelMax"));
 }
 
+void UISecretShopView::RefreshPieces() {
+  if (InfoPanel->ActiveSelf()) RefreshDisplay(SecretShop().curSelectedItemID);
+}
+
 void UISecretShopView::OnBuyBtnClicked() {
   if (!SecretShop().OnBuyBtnClicked()) return;
-  const int32_t itemID = SecretShop().curSelectedItemID;
-  const auto* row = SecretShop().GetItemInfoByID(itemID);
-  if (row && !Ledger().ConsumeDiamond(row->Cost, false)) return;
-  MyLog::Log("购买物品id为：{0}", itemID);
-  UIManager::Instance().ShowUIForms("UIShopItemPurchase", itemID);
+  MyLog::Log("购买物品id为：{0}", SecretShop().curSelectedItemID);
+  UIManager::Instance().ShowUIForms("UIShopItemPurchase", SecretShop().curSelectedItemID);
 }
 
 void UISecretShopView::OnCloseBtnClicked() {

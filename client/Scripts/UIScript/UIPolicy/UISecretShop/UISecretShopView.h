@@ -41,12 +41,13 @@ class UISecretShopView : public UIBase {
   void Refresh() override;
   void OnClosed() override;
 
-  void TitleRefresh();
   void RefreshDisplay(int32_t id);  // a row of SecretShopItem; -1 hides the panel
 
  private:
   void ShowScene(bool unlock);
+  void TitleRefresh();
   void SetInfoPanel(int32_t itemID);
+  void RefreshPieces();
   void OnBuyBtnClicked();
   void OnCloseBtnClicked();
 

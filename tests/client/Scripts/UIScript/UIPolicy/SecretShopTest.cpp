@@ -108,13 +108,17 @@ TEST_F(SecretShopPlay, SellsAHiddenSupervisorsPiecesOnceItIsOwned) {
   EXPECT_FALSE(Find("Cell2"));
 }
 
-TEST_F(SecretShopPlay, SendsWhoHasTooFewDiamondsToTheStore) {
+TEST_F(SecretShopPlay, SellsNothingToWhoHasTooFewDiamonds) {
   EnterGame(Village::Middle, [](server::Context& context) { context.player.items[1002] = 10; });
   OpenSecretShop(*this);
   Press("Cell1");
-  Press("unlcokScene/buyBtn");
-  RunUntilShown("UIStoreView");
-  EXPECT_FALSE(Find("UIShopItemPurchase"));
+  Press("UISecretShopView/closeBtn");
+  OpenSecretShop(*this);
+  EXPECT_FALSE(Find("InfoPanel"));
+  Press("unlcokScene/buyBtn");  // the selection has stayed
+  RunUntilShown("purchaseSlider");
+  EXPECT_EQ(Find("purchaseSlider")->Get<engine::Slider>()->Max(), 0);
+  EXPECT_FALSE(Find("purchaseBtn")->Get<MyButton>()->selfInteractable);
 }
 
 TEST_F(SecretShopPlay, SendsNothingForASupervisorAtTheTop) {
@@ -140,6 +144,8 @@ const DroppedRequest secretShopRequests[] = {
          [](DroppedConnection& game, bool reachedServer) {
            EXPECT_EQ(PiecesOf(1), reachedServer ? 10 : 0);
            game.RunUntilGone("UIShopItemPurchase");
+           EXPECT_EQ(game.TextOf("InfoPanel/Pieces/Text"), reachedServer ? "10/10" : "0/10");
+           EXPECT_EQ(game.TextOf("unlcokScene/Diamonds/Text"), reachedServer ? "400" : "500");
          }},
 };
 
