@@ -6,13 +6,19 @@
 #include "client/FrameWork/FrameTools/RunOnce.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/UIStore.h"
+#include "client/Scripts/System/TimeSystem/DateTime.h"
 #include "client/Scripts/UIScript/UIStore/StoreBuyView.h"
 #include "client/Scripts/UIScript/UIStore/StoreScrollView.h"
 #include "client/Scripts/UIScript/UIStore/StoreVIPView.h"
 #include "client/Scripts/UIScript/UIStore/UIStoreController.h"
 #include "client/Scripts/UIScript/UIStore/UIStoreView.h"
+#include "engine/app/Settings.h"
 #include "protocol/store.pb.h"
 #include "tables/StoreSection.h"
+
+// The device keeps the date on which a row was sold, as the server doesn't tell.
+static std::string SoldSetting(const QuenmarkConfig::StoreDefine& row) { return "StoreSold" + std::to_string(row.ID); }
+static std::string DateOfToday() { return DateTime::Now().ToString().substr(0, 10); }
 
 void UIStoreModel::Init() {
   EventCenter::AddListener<EventMsgType::NextDayNotify, &UIStoreModel::RefreshData>(this);
@@ -34,7 +40,7 @@ void UIStoreModel::GroupRows() {
 
 void UIStoreModel::RefreshData() {
   vipData.isGetRewards = false;
-  soldToday.clear();
+  for (const auto& row : ConfigHelper::tableConfig->Store) engine::Settings::Delete(SoldSetting(row));
   RefreshButtons();
   GetVIPInfo();
 }
@@ -50,10 +56,14 @@ void UIStoreModel::ResStoreBuy() {
   RunOnce(StoreBuyCallBack);
 }
 
+bool UIStoreModel::IsSoldOut(const QuenmarkConfig::StoreDefine& row) {
+  return engine::Settings::GetString(SoldSetting(row)) == DateOfToday();
+}
+
 void UIStoreModel::MarkSoldOut() {
   const auto* row = ConfigHelper::tableConfig->GetStoreByID(lastBought);
   if (!row || row->CostType == QuenmarkConfig::CostType::Diamond) return;
-  soldToday.insert(row->ID);
+  engine::Settings::SetString(SoldSetting(*row), DateOfToday());
   RefreshButtons();
 }
 

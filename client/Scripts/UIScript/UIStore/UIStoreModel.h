@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <functional>
 #include <optional>
-#include <set>
 #include <vector>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseModel.h"
@@ -42,7 +41,7 @@ class UIStoreModel : public BaseModel {
   void ResStoreBuy();
   void StoreBuyFailed();
   // A row that costs no diamonds is sold once a day. It counts as sold from its purchase or its refusal on.
-  bool IsSoldOut(const QuenmarkConfig::StoreDefine& row) const { return soldToday.contains(row.ID); }
+  static bool IsSoldOut(const QuenmarkConfig::StoreDefine& row);
   void MarkSoldOut();  // the row of the last purchase
 
   void GetVIPInfo(Callback callBack = {});  // without a callback, one that is waiting stays
@@ -60,7 +59,6 @@ class UIStoreModel : public BaseModel {
   void RefreshButtons() const;
 
   int32_t lastBought = 0;
-  std::set<int32_t> soldToday;
   Callback GetVIPInfoCallBack;
   Callback StoreBuyCallBack;
   Callback VipBuyCallBack;

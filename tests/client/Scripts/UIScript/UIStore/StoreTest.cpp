@@ -5,6 +5,7 @@
 #include "protocol/store.pb.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
+#include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UIStore/StoreSteps.h"
 
 namespace {
@@ -57,6 +58,23 @@ TEST_F(Store, AFreeRowIsGivenOnceADay) {
   for (const int32_t row : {advertRow, bagRow, chestRow}) {
     RunUntil("it is sold again", [&] { return CanPress(RowButton(row)); });
   }
+}
+
+TEST(StoreRows, StaySoldOutOverARestart) {
+  const auto buy = [](Play& game) {
+    EnterStore(game);
+    OpenStoreRow(game, advertRow);
+    game.Press("SureBtn");
+    CloseStoreReward(game);
+  };
+  const auto comeBack = [](Play& game) {
+    game.EnterGame();
+    game.Press("StoreBtn");
+    OpenStoreRow(game, bagRow);
+    EXPECT_FALSE(CanPress(RowButton(advertRow)));
+    EXPECT_TRUE(CanPress(RowButton(bagRow)));
+  };
+  PlayWithRestarts({buy, comeBack});
 }
 
 TEST_F(Store, ADiamondRowNeedsItsWholePrice) {
