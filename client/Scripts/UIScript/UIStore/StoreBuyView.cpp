@@ -33,17 +33,18 @@ void StoreBuyView::Awake() {
 void StoreBuyView::SetViewToControl() { UIStoreController::Instance().buyView = this; }
 
 void StoreBuyView::Refresh() {
+  using enum QuenmarkConfig::StoreSection;
   const auto* row = Data<const QuenmarkConfig::StoreDefine*>();
   if (!row) return;
   storeDefine = *row;
   Icon->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(storeDefine->Icon));
   Name->SetText(storeDefine->Name);
   Number->SetText(FormatText("x{0}", storeDefine->Number));
-  Number->node->SetActive(SectionOf(*storeDefine) != QuenmarkConfig::StoreSection::Immediate);
+  Number->node->SetActive(SectionOf(*storeDefine) != Immediate);
   Price->SetText(StorePriceText(*storeDefine));
   PriceIcon->SetSprite(UIStoreController::Instance().view->IconOf(storeDefine->CostType));
-  DiamNumber->node->Parent()->SetActive(storeDefine->CostType == QuenmarkConfig::CostType::Diamond);
-  DiamNumber->SetText(std::to_string(SystemControl::Get<PlayerSystem>()->GetDiamond()));
+  DiamNumber->node->Parent()->SetActive(SectionOf(*storeDefine) == Diamonds);
+  DiamNumber->SetText(SystemControl::Get<PlayerSystem>()->GetGdp().TokenCountText());
   RefreshSureBtn();
 }
 

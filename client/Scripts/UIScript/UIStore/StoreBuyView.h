@@ -16,7 +16,7 @@ class StoreBuyView : public UIBase {
   engine::Ref<engine::Label> Number;
   engine::Ref<engine::Label> Price;
   engine::Ref<engine::Image> PriceIcon;
-  engine::Ref<engine::Label> DiamNumber;  // the player's diamonds; its parent shows only where they pay
+  engine::Ref<engine::Label> DiamNumber;  // the player's GDP; its parent shows only for rows of diamonds
 
   void Awake() override;
   void SetViewToControl() override;
