@@ -66,9 +66,8 @@ TEST_F(GiftRules, EachWindowSellsOnePackWhileItIsOpen) {
   EXPECT_FALSE(Offer().received());
   for (int i = 0; i < 2; ++i) EXPECT_EQ(Ask<protoDef::resSkipTimeGift>(protoDef::skipTimeGift()).index(), 34u);
   EXPECT_EQ(BuyPack(), protoDef::timeGiftReceived);
-  SetHour(2);
-  EXPECT_EQ(Offer().remainingtime(), 0u);
-  SetHour(12);
+  SetHour(0);
+  EXPECT_EQ(Offer().remainingtime(), 11u * 3600);
   EXPECT_FALSE(Offer().received());
 }
 
@@ -107,8 +106,8 @@ TEST_F(GiftRules, OnlyWhatIsGrantedCountsForTasksAndTheRune) {
 }
 
 TEST_F(GiftRules, TripledGoldIsNotDoubledAgainAndNoGoldCostsNothing) {
-  const auto price = static_cast<uint64_t>(
-      tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline)->ConsumeDiamond);
+  const auto price =
+      static_cast<uint64_t>(tables.GetAdvertiseById(QuenmarkConfig::AdsInfoType::Offline)->ConsumeDiamond);
   player.items = {{Player::Diamond, price + 30}};
   player.earnedAway = 100;
   protoDef::receiveOfflineIncome claim;

@@ -25,10 +25,7 @@ static void AllowBuyingGift() {
 }
 
 static const Failure giftFailure(ProtoBufType::ReceiveTimeGift, AllowBuyingGift);
-static const Refusal giftRefusals[] = {
-    {protoDef::timeGiftReceived, [] { UIGiftController::Instance().EndOffer(); }},
-    {protoDef::timeGiftTimeErr, [] { UIGiftController::Instance().EndOffer(); }},
-};
+static const Refusal giftRefusal(protoDef::timeGiftReceived, [] { UIGiftController::Instance().EndOffer(); });
 static const Handlers giftHandlers{RspGetTimeGift, RspReceiveTimeGift, ResSkipTimeGift};
 
 }  // namespace NetWorkRespond

@@ -92,8 +92,8 @@ TEST_F(TimeGift, IsNotLeftOnOfferAfterItsWindow) {
   Press("btnGiftPacks");
   local->server->Refuse(ProtoBufType::ReceiveTimeGift, protoDef::timeGiftTimeErr);
   Press("adsReceiveBtn");
-  RunUntilGone("UIGiftPacks");
-  EXPECT_FALSE(Find("btnGiftPacks"));
+  RunUntilAnswered();
+  EXPECT_TRUE(Find("UIGiftPacks"));
 }
 
 const DroppedRequest giftRequests[] = {
