@@ -41,7 +41,6 @@ void UISignInView::RefreshCurrentDay() {
   weekOne->SetActive(model.selectWeek == 0);
   weekTwo->SetActive(model.selectWeek == 1);
   Timer::Cancel(talkTimer);
-  HideDialogue();
   if (weekOne->ActiveInHierarchy()) ScheduleTalk(0.5f);
 
   for (size_t i = 0; i < model.CurSignInDefines.size(); ++i) {
