@@ -40,6 +40,7 @@ void UIStoreModel::GroupRows() {
 
 void UIStoreModel::RefreshData() {
   vipData.isGetRewards = false;
+  // The server's day may begin at another hour than the device's.
   for (const auto& row : ConfigHelper::tableConfig->Store) engine::Settings::Delete(SoldSetting(row));
   RefreshButtons();
   GetVIPInfo();
