@@ -7,7 +7,6 @@
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
-#include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UICommon/CountdownLabel.h"
 #include "client/Scripts/UIScript/UIExplore/DispatchController.h"
 #include "client/Scripts/UIScript/UIExplore/ExploreController.h"

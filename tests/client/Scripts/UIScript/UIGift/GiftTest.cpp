@@ -93,7 +93,7 @@ TEST_F(TimeGift, IsNotLeftOnOfferAfterItsWindow) {
   local->server->Refuse(ProtoBufType::ReceiveTimeGift, protoDef::timeGiftTimeErr);
   Press("adsReceiveBtn");
   RunUntilAnswered();
-  EXPECT_TRUE(Find("UIGiftPacks"));
+  EXPECT_TRUE(Find("UIGiftPacks")) << "the player may still give it up";
 }
 
 const DroppedRequest giftRequests[] = {
