@@ -7,6 +7,8 @@
 #include "engine/draw/Label.h"
 #include "engine/scene/Scene.h"
 
+inline bool IsAnyToastShown() { return engine::Scene::Root().GetInChildren<RemindMessage>(); }
+
 inline bool IsToastShown(const std::string& text) {
   return std::ranges::any_of(engine::Scene::Root().GetAllInChildren<RemindMessage>(),
                              [&](const RemindMessage* toast) { return toast->content->Text() == text; });

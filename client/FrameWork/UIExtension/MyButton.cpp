@@ -27,7 +27,6 @@ void MyButton::Awake() {
 void MyButton::OnPointerClick(const engine::PointerEvent& event) {
   PlayClickSound();
   if (engine::Animator* animator = clip.empty() ? nullptr : node->Get<engine::Animator>()) animator->Play(clip);
-  if ((!selfInteractable || !Interactable()) && refusedAction) return refusedAction();
   if (selfInteractable && !selfSelectedState) Button::OnPointerClick(event);
 }
 

@@ -22,8 +22,6 @@ class MyButton : public engine::Button {
   bool selfSelectedState = false;
   std::function<void()> clickAction;  // what UIUtils::ButtonAddListener was given; the guide runs it without a click
 
-  std::function<void()> refusedAction;  // what a click does instead while the button is paused or not interactable
-
   bool UsedBtnExpand = false;  // whether the looks below are shown
   std::shared_ptr<const engine::Sprite> _DisableSprite;
   engine::Color _DisableColor{0.5f, 0.5f, 0.5f, 1};  // where there is no such picture

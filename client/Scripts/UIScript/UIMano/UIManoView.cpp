@@ -5,24 +5,15 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/RedDotOptimized/ReddotUI.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
-#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/scene/Type.h"
-#include "tables/BuildingTables.h"
 
 COMPONENT(UIManoView, UIBase, FIELD(econBtn), FIELD(beautyBtn), FIELD(merchantBtn), FIELD(eComLockObj),
           FIELD(beautyLockObj), FIELD(explorLockObj), FIELD(parent))
-
-static void TellGate(QuenmarkConfig::BuildingType building) {
-  const auto& rows = ConfigHelper::tableConfig->Building;
-  const auto row = std::ranges::find(rows, building, &QuenmarkConfig::BuildingDefine::Type);
-  if (row != rows.end()) Message::PushKey("OpensWithBuilding", row->buildName);
-}
 
 std::vector<UIManoView::Tab> UIManoView::Tabs() const {
   const BuildingController& city = Buildings();
@@ -35,8 +26,6 @@ void UIManoView::Awake() {
   UIBase::Awake();
   EventCenter::AddListener<EventMsgType::EcomBuilding, &UIManoView::OnEcomBuilding>(this);
   for (const Tab& tab : Tabs()) UIUtils::ButtonAddListener(tab.button, [this, type = tab.type] { SwitchTo(type); });
-  econBtn->refusedAction = [] { TellGate(QuenmarkConfig::BuildingType::ECom); };
-  merchantBtn->refusedAction = [] { TellGate(QuenmarkConfig::BuildingType::Merchants); };
 }
 
 void UIManoView::SetViewToControl() { MenuController::Instance().manoView = this; }

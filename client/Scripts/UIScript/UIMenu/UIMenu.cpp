@@ -16,7 +16,6 @@
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIIslandDevelopment/UIIslandDevelopmentController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
-#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/app/Settings.h"
@@ -29,8 +28,6 @@ COMPONENT(UIMenu, UIBase, FIELD(ManoBtn), FIELD(PVEBtn), FIELD(BuildingBtn), FIE
 namespace {
 
 constexpr const char* handSeen = "PVEWeakTutorial";
-
-constexpr int32_t hubGate = 24000;
 
 TokenNum Gdp() { return SystemControl::Get<PlayerSystem>()->GetGdp(); }
 
@@ -52,7 +49,6 @@ void UIMenu::Start() {
   lockedTabs = {ManoBtn, PVEBtn, PVPBtn, IslandBtn};
   for (MyButton* tab : lockedTabs) {
     tab->PauseClick();
-    tab->refusedAction = [this, tab] { TellGate(tab); };
     ReddotUI::Allow(*tab->node, false);
   }
   OnBuildingClicked();
@@ -114,22 +110,10 @@ bool UIMenu::IsLocked(const MyButton* tab) const { return std::count(lockedTabs.
 void UIMenu::UnlockTabs() {
   const TokenNum gdp = Gdp();
   const bool isLadderReached = MenuController::Instance().menuModel->GetCharmCityClickUnlock();
-  Unlock(ManoBtn, gdp >= GateOf(ManoBtn));
+  Unlock(ManoBtn, gdp >= 24000);
   Unlock(IslandBtn, isLadderReached);
   Unlock(PVPBtn, isLadderReached);
-  Unlock(PVEBtn, gdp >= GateOf(PVEBtn));
-}
-
-// The GDP that opens the tab.
-TokenNum UIMenu::GateOf(const MyButton* tab) const {
-  if (tab == ManoBtn) return hubGate;
-  if (tab == PVEBtn) return ConfigHelper::General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0;
-  return ConfigHelper::General(QuenmarkConfig::GeneralType::CharmCity).Int_Arg0;
-}
-
-// An open tab can be paused for other reasons.
-void UIMenu::TellGate(const MyButton* tab) const {
-  if (IsLocked(tab)) Message::PushKey("OpensFromGdp", GateOf(tab).TokenCountText());
+  Unlock(PVEBtn, gdp >= ConfigHelper::General(QuenmarkConfig::GeneralType::UnlockPVE).String_Arg0);
 }
 
 // Once open, a tab stays so.

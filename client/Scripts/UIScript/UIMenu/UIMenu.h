@@ -8,7 +8,6 @@
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
 #include "engine/scene/Node.h"
-#include "tables/TokenNum.h"
 
 class Timer;
 
@@ -44,8 +43,6 @@ class UIMenu : public UIBase {
   bool IsLocked(const MyButton* tab) const;
   void UnlockTabs();
   void Unlock(MyButton* tab, bool isReached);
-  TokenNum GateOf(const MyButton* tab) const;
-  void TellGate(const MyButton* tab) const;
   bool IsHandDue() const;
   void ShowWeakTutorial();
   void OnGuideShown(bool) { ShowWeakTutorial(); }

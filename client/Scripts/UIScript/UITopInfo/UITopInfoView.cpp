@@ -14,7 +14,6 @@
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIBuildTower/BuildTowerController.h"
-#include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/scene/Type.h"
@@ -27,8 +26,6 @@ COMPONENT(UITopInfoView, UIBase, FIELD(villageInfoBtn), FIELD(plotsInfoBtn), FIE
           FIELD(tokenObj), FIELD(gdpImage), FIELD(goldImage), FIELD(diamondImage), FIELD(gdpText), FIELD(goldText),
           FIELD(diamondText), FIELD(TotalIncome), FIELD(plotsInfoObj), FIELD(taskTipstext), FIELD(plotSuccessAni),
           FIELD(effect), FIELD(boom))
-
-static TokenNum TowerGate() { return ConfigHelper::General(QuenmarkConfig::GeneralType::BuildTower).Int_Arg2; }
 
 void UITopInfoView::Awake() {
   UIBase::Awake();
@@ -50,9 +47,6 @@ void UITopInfoView::BindButtons() {
   UIUtils::ButtonAddListener(luckDrawBtn, [] { UIManager::Instance().ShowUIForms("UILuckDraw"); });
   open(policyBtn, "UIPolicyView");
   UIUtils::ButtonAddListener(buildTowerBtn, [this] { OnBuildTowerBtnClicked(); });
-  buildTowerBtn->refusedAction = [this] {
-    if (!isTowerUnlocked) Message::PushKey("OpensFromGdp", TowerGate().TokenCountText());
-  };
   open(spvsrBtn, "UISupervisorView");
   UIUtils::ButtonAddListener(UITask_RuneBtn, [this] { OnUITask_RuneBtnClicked(); });
   UIUtils::ButtonAddListener(SignBtn, [] { UIManager::Instance().ShowUIForms("UISignInView"); });
@@ -103,7 +97,8 @@ void UITopInfoView::SetDragonIconDisplay(bool state) { dragonBtn->node->SetActiv
 // Once unlocked, it stays so.
 void UITopInfoView::SetBuildTowerBtnActive() {
   if (isTowerUnlocked) return;
-  isTowerUnlocked = SystemControl::Get<PlayerSystem>()->GetGdp() >= TowerGate();
+  const int32_t unlockedFrom = ConfigHelper::General(QuenmarkConfig::GeneralType::BuildTower).Int_Arg2;
+  isTowerUnlocked = SystemControl::Get<PlayerSystem>()->GetGdp() >= unlockedFrom;
   buildTowerBtn->SetInteractable(isTowerUnlocked);
   ReddotUI::Allow(*buildTowerBtn->node, isTowerUnlocked);
   if (isTowerUnlocked) NetWorkRequest::GetFriendApplies();

@@ -80,7 +80,7 @@ TEST_F(Hub, ATabWithoutItsBuildingIsLocked) {
   EXPECT_FALSE(Find("beautyLockObj"));
   EXPECT_TRUE(Find("explorLockObj"));
   Press("merchantBtn");
-  EXPECT_TRUE(IsToastShown("盖好招商小屋后开放"));
+  EXPECT_FALSE(IsAnyToastShown());
   EXPECT_EQ(ShownPages(), PageNames{"UIBeautyStageView"});
   Buildings().merchantBuildingModel = merchants;
 }
