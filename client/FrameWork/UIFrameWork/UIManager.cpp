@@ -10,7 +10,6 @@
 #include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Tessaly/Runtime/Core/Assets.h"
 #include "engine/app/App.h"
-#include "engine/motion/Animator.h"
 
 namespace {
 
@@ -252,29 +251,6 @@ void UIManager::ResetPopMask(UIBase& view) {
 void UIManager::RemoveUIToPopShowCache(UIBase& view) {
   view.OnExit();
   TakeOutPopUp(view);
-  FadeMask(view);
-}
-
-// What the mask darkened brightens while the pop-up above it fades, not after that: the city, or the pop-up below,
-// which gets a mask of its own beneath it.
-void UIManager::FadeMask(UIBase& closing) {
-  UIRoot* root = UIRoot::Instance();
-  if (!root) return;
-  auto* mask = root->popMask->Get<engine::Animator>();
-  UIBase* next = FrontPopUp();
-  if (!next) return mask->SetTrigger("OnExit");
-  const bool isDark = root->popMask->ActiveSelf();  // not if the closing one has switched it off
-  if (!isDark || next->node->SiblingIndex() > root->popMask->SiblingIndex()) return;
-  root->leavingMask->SetActive(true);
-  for (engine::Node* node : {root->popMask.get(), next->node, root->leavingMask.get(), closing.node}) {
-    node->SetAsLastSibling();
-  }
-  mask->SetTrigger("OnMoved");
-}
-
-UIBase* UIManager::FrontPopUp() const {
-  if (!popStackCacheList.empty()) return popStackCacheList.back().get();
-  return popShowUICacheList.empty() ? nullptr : popShowUICacheList.front().get();
 }
 
 void UIManager::ForgetPopUp(UIBase& view) {
@@ -297,7 +273,6 @@ void UIManager::MaskClose() {
   UIRoot* root = UIRoot::Instance();
   if (!root) return;
   ForgetDestroyedPopUps();
-  root->leavingMask->SetActive(false);
   if (!popStackCacheList.empty()) {
     root->popMask->SetAsLastSibling();
     popStackCacheList.back()->node->SetAsLastSibling();

@@ -78,8 +78,6 @@ class UIManager : public Singleton<UIManager> {
   void ResetPopMask(UIBase& view);
   void RemoveUIToPopShowCache(UIBase& view);
   void TakeOutPopUp(UIBase& view);
-  void FadeMask(UIBase& closing);
-  UIBase* FrontPopUp() const;
   void AddUIToPageShowCache(UIBase& view);
   void AddUIToNetWorkShowCache(UIBase& view);
   void ForgetDestroyedPopUps();

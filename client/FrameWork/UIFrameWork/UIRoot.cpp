@@ -2,7 +2,7 @@
 
 COMPONENT(UIRoot, engine::Component, FIELD(OpenMask), FIELD(normalRoot), FIELD(normalCanvas), FIELD(fixedRoot),
           FIELD(fixedCanvas), FIELD(popupRoot), FIELD(menuRoot), FIELD(pageRoot), FIELD(pageCanvas),
-          FIELD(tutorialRoot), FIELD(netWorkRoot), FIELD(effectRoot), FIELD(canvas), FIELD(popMask), FIELD(leavingMask))
+          FIELD(tutorialRoot), FIELD(netWorkRoot), FIELD(effectRoot), FIELD(canvas), FIELD(popMask))
 
 void UIRoot::Awake() {
   MonoSingleton::Awake();

@@ -19,8 +19,7 @@ class UIRoot : public MonoSingleton<UIRoot> {
   engine::Ref<engine::Node> netWorkRoot;
   engine::Ref<engine::Node> effectRoot;
   engine::Ref<engine::Canvas> canvas;
-  engine::Ref<engine::Node> popMask;      // lies right below the pop-up in front
-  engine::Ref<engine::Node> leavingMask;  // fades off the pop-up below while the one in front closes
+  engine::Ref<engine::Node> popMask;  // lies right below the pop-up in front
 
   // A canvas that is off draws nothing and takes no touches; its forms stay open.
   void EnableNormalAndFixedCanvas(bool enable);

@@ -143,7 +143,6 @@ TEST_F(BeautyContest, GiftsAndBoostsAddToTheSkinsBonus) {
 
   Press("presentBtn");
   Press("UIPresentView/Panel/CloseBtn");
-  EXPECT_FALSE(Find("leavingMask")) << "the stage wasn't dark";
   Press("presentBtn");
   Press("Gift1");  // the player has none
   local->server->Delay(0.3);

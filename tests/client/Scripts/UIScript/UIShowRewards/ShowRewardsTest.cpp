@@ -160,6 +160,19 @@ TEST_F(ShowRewardsTest, ADoubledRewardThatBeginsATalkLeavesTheNextAlone) {
   EXPECT_EQ(GotDiamonds(), 100);
 }
 
+TEST_F(ShowRewardsTest, TheCityStaysDarkBetweenTwoPopUps) {
+  for (int i = 0; i < 2; ++i) Rewards().AddForm<StoreShowRewards>(RewardItemList{{Diamonds, 1}});
+  Rewards().ShowForm(false);
+  Press("closeButton");
+  while (Pressable().empty()) {
+    EXPECT_TRUE(Find("popMask"));
+    EXPECT_EQ(UIRoot::Instance()->popMask->Opacity(), 1);
+    engine::App::Step();
+  }
+  Press("closeButton");
+  RunUntilGone("popMask");
+}
+
 TEST_F(ShowRewardsTest, ADoubledRewardStaysForASecond) {
   Rewards().AddForm<TwoButtonShowRewards>(RewardItemList{{Diamonds, 3}}, ShowRewardsItemType::BottomReward,
                                           ClaimButtons{.ratio = 2, .doubleName = "双倍"});
