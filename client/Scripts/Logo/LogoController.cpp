@@ -13,7 +13,7 @@ void LogoController::Start() { FadeInAndOut(); }
 void LogoController::FadeInAndOut() {
   engine::Tween::Sequence(this)
       .Append(engine::Tween::Colorize(logo, {1, 1, 1, 1}, 2))
-      .Append(engine::Tween::Colorize(logo, {1, 1, 1, 0}, 2))
+      .Append(engine::Tween::Colorize(logo, {0, 0, 0, 0}, 2))
       .OnComplete([] {
         MyLog::Log("UpDateManager Show");
         GameScene::OpenBuiltIn(GameScene::AssetsUpdate);
