@@ -11,7 +11,7 @@ enum class AdsType : int32_t;
 template <class... Arguments>
 struct CallBack {};
 
-// Each event of the game, with what it tells its listeners.
+// Each event of the game, with what it tells its listeners. A new one comes last, as their numbers are fixed.
 #define GAME_EVENTS(EVENT)            \
   EVENT(DragonIcon)                   \
   EVENT(GoldChange)                   \
@@ -43,7 +43,6 @@ struct CallBack {};
   EVENT(EcomBuilding)                 \
   EVENT(GameInitDone)                 \
   EVENT(NextDayNotify)                \
-  EVENT(ServerDataStale)              \
   EVENT(CounterSystemRefresh)         \
   EVENT(RefreshTotalIncome)           \
   EVENT(ClickedEvent, bool)           \
@@ -81,7 +80,8 @@ struct CallBack {};
   EVENT(AdsGetRewardsSuccess)         \
   EVENT(LuckDrawInterval, int32_t)    \
   EVENT(TowerBuilding, float, float)  \
-  EVENT(WinMaxTimes, int32_t)
+  EVENT(WinMaxTimes, int32_t)         \
+  EVENT(ServerDataStale)
 
 enum class EventMsgType : int32_t {
 #define EVENT(name, ...) name,
