@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "client/FrameWork/UIExtension/UIUtils.h"
-#include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/EffectScript/ResEffect.h"
@@ -42,15 +41,6 @@ Node* MakeEffect(FXType type) {
   return effect;
 }
 
-// A page covers the top bar, and nothing flies to what can't be seen.
-bool IsBarCovered() {
-  const UIRoot* root = UIRoot::Instance();
-  for (int i = 0; root && i < root->pageRoot->ChildCount(); ++i) {
-    if (root->pageRoot->Child(i)->ActiveSelf()) return true;
-  }
-  return false;
-}
-
 }  // namespace
 
 void FXManager::Awake() {
@@ -69,7 +59,7 @@ void FXManager::Init() {
 }
 
 void FXManager::Fly(const char* objName, Vector2 startPos, Node* point) {
-  if (!ResEfx || !point || IsBarCovered()) return;
+  if (!ResEfx || !point) return;
   const auto pulse = [this](int32_t state, Node* icon) { state == 0 ? Jitter(icon) : StopJitter(icon); };
   ResEfx->Play(startPos, point->WorldPosition(), objName, pulse, point->Parent(), 0, false);
 }
@@ -90,7 +80,7 @@ void FXManager::DoFlyGdp(Vector2 startPos) {
 }
 
 void FXManager::DoFlyRaffle(Vector2 startPos) {
-  if (!ResEfx || !RafflePoint || IsBarCovered()) return;
+  if (!ResEfx || !RafflePoint) return;
   const auto shake = [this](int32_t state, Node* icon) {
     if (state == 1) Shake(icon);
   };
