@@ -10,9 +10,9 @@
 // What forms do with their buttons, pictures and nodes. A missing argument is an error line and changes nothing.
 class UIUtils {
  public:
-  // Of letters on light ground.
-  static constexpr engine::Color gainColor{0.24f, 0.58f, 0.16f, 1};
-  static constexpr engine::Color lossColor{0.85f, 0.24f, 0.17f, 1};
+  // Of letters, whose outline sets them off.
+  static constexpr engine::Color gainColor{0, 1, 0, 1};
+  static constexpr engine::Color lossColor{1, 0, 0, 1};
 
   static void TransSetParent(engine::Node* node, engine::Node* target, bool worldStays);
   static void GameObjectSetParent(engine::Node* node, engine::Node* parent, bool worldPositionStays);
