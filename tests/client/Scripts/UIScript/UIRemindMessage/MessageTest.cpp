@@ -44,13 +44,10 @@ TEST_F(MessageTest, EachNoticeFadesByItself) {
   EXPECT_EQ(engine::Pool::Find("RemindMessage")->SpawnedCount(), 0);
 }
 
-TEST_F(MessageTest, NoticesOfOneFrameFollowOneAnother) {
+TEST_F(MessageTest, EachNoticeIsShownAtOnce) {
   Start({});
-  Steps(1);
   for (const char* notice : {"owned", "owned", "too few"}) Message::Push(notice);
-  EXPECT_THAT(Shown(), ElementsAre("owned"));
-  Steps(50);
-  EXPECT_THAT(Shown(), Contains("too few"));
+  EXPECT_THAT(Shown(), ElementsAre("owned", "owned", "too few"));
 }
 
 TEST_F(MessageTest, NoticesThatCantBeShownAreLogged) {
