@@ -69,10 +69,7 @@ const AudioConfigDefine* AudioManager::RowOf(const std::string& name) const {
 }
 
 void AudioManager::LongMusicCheckTrigger(const std::string& formName) {
-  if (mainClip && formName == mainFormName) {
-    ChangeMainMusic();
-    return;
-  }
+  if (mainClip && formName == mainFormName) return ChangePlay(mainClip, AudioSource->Volume());
   const auto found = Long_ClipDic.find(formName);
   const AudioConfigDefine* row = RowOf(formName);
   if (found == Long_ClipDic.end() || !row) return;
@@ -80,27 +77,25 @@ void AudioManager::LongMusicCheckTrigger(const std::string& formName) {
   ChangePlay(found->second, LoopVolume(*row));
 }
 
+// Music that is off has the volume 0, and another piece doesn't turn it on.
 void AudioManager::ChangePlay(const Clip& clip, float volume) {
   cacheLastClip = std::exchange(curClip, clip);
-  cacheLastVolume = std::exchange(musicVolume, volume);
   AudioSource->Stop();
   AudioSource->clip = clip;
-  ApplyMusicVolume();
+  if (!IsMusicMuted()) AudioSource->SetVolume(volume);
   AudioSource->Play();
 }
 
-void AudioManager::ApplyMusicVolume() { AudioSource->SetVolume(musicOn ? musicVolume : 0); }
-
 void AudioManager::ChangeMainMusic() {
-  if (mainClip) ChangePlay(mainClip, LoopVolume(*RowOf(mainFormName)));
+  if (mainClip) ChangePlay(mainClip, 1);
 }
 
 void AudioManager::ChangeMusicOf(const std::string& formName) {
-  if (const AudioConfigDefine* row = RowOf(formName)) ChangePlay(LoadClip(row->audioClipPath), LoopVolume(*row));
+  if (const AudioConfigDefine* row = RowOf(formName)) ChangePlay(LoadClip(row->audioClipPath), 1);
 }
 
 void AudioManager::ChangeLastMusic() {
-  if (const Clip last = cacheLastClip) ChangePlay(last, cacheLastVolume);
+  if (const Clip last = cacheLastClip) ChangePlay(last, 1);
 }
 
 AudioManager::Clip* AudioManager::ShortClip(const std::string& name) {
@@ -149,9 +144,8 @@ void AudioManager::AudioStop() {
 }
 
 void AudioManager::MuteMainMusic(bool isMute) {
-  musicOn = !isMute;
-  engine::Settings::SetInt(musicSetting, musicOn);
-  ApplyMusicVolume();
+  engine::Settings::SetInt(musicSetting, !isMute);
+  AudioSource->SetVolume(isMute ? 0 : 1);
 }
 
 void AudioManager::MuteClipMusic(bool isMute) {

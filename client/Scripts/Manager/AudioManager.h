@@ -41,7 +41,7 @@ class AudioManager : public MonoSingleton<AudioManager> {
   void AudioStop();
   void MuteMainMusic(bool isMute);  // the player's switches, which are kept
   void MuteClipMusic(bool isMute);
-  bool IsMusicMuted() const { return !musicOn; }
+  bool IsMusicMuted() const { return AudioSource->Volume() == 0; }
   bool AreSoundsMuted() const { return !soundsOn; }
   void SetMainMusicMute(bool isMute);  // silence for a while, whatever the switches say
   void SetClipMusicMute(bool isMute);
@@ -53,7 +53,6 @@ class AudioManager : public MonoSingleton<AudioManager> {
   Clip* ShortClip(const std::string& name);  // null when the table has no such short sound
   void ChangeMusicOf(const std::string& formName);
   void ChangePlay(const Clip& clip, float volume);
-  void ApplyMusicVolume();
 
   std::map<std::string, Clip> Long_ClipDic;  // null until first played, unless loaded at the start
   std::map<std::string, Clip> Short_ClipDic;
@@ -62,10 +61,7 @@ class AudioManager : public MonoSingleton<AudioManager> {
   Clip curClip;
   Clip cacheLastClip;
   bool initialised = false;
-  bool musicOn = true;
   bool soundsOn = true;
-  float musicVolume = 1;      // of the piece that plays
-  float cacheLastVolume = 1;  // of the one before
 };
 
 // A short sound from anywhere in the game; silence once it quits.

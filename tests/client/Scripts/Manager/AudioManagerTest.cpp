@@ -36,14 +36,16 @@ TEST_F(AudioManagerTest, MusicFollowsTheFormsAndTheSwitch) {
   const struct {
     const char* form;
     float volume;
-  } forms[] = {{"City", 0.7f}, {"Arena", 0.4f}, {"Shop", 0.4f}, {"City", 0.7f},
-               {"Quiet", 0},   {"City", 0.7f},  {"Loud", 1}};
+  } forms[] = {{"City", 1}, {"Arena", 0.4f}, {"Shop", 0.4f}, {"City", 0.4f}, {"Loud", 1}, {"Quiet", 0}, {"City", 0}};
   for (const auto& test : forms) {
     audio.LongMusicCheckTrigger(test.form);
     EXPECT_EQ(audio.AudioSource->Volume(), test.volume) << test.form;
     EXPECT_TRUE(audio.AudioSource->Playing()) << test.form;
   }
-  audio.LongMusicCheckTrigger("City");
+  audio.MuteMainMusic(false);
+  audio.LongMusicCheckTrigger("Arena");
+  audio.ChangeMainMusic();
+  EXPECT_EQ(audio.AudioSource->Volume(), 1);
 
   audio.MuteMainMusic(true);
   audio.LongMusicCheckTrigger("Arena");
@@ -53,7 +55,7 @@ TEST_F(AudioManagerTest, MusicFollowsTheFormsAndTheSwitch) {
   const auto arena = audio.GetCurClip();
   EXPECT_NE(arena, audio.GetMainAudioClip());
   audio.MuteMainMusic(false);
-  EXPECT_EQ(audio.AudioSource->Volume(), 0.4f);
+  EXPECT_EQ(audio.AudioSource->Volume(), 1);
   EXPECT_EQ(audio.AudioSource->clip, arena);
 }
 
