@@ -84,8 +84,7 @@ void UpdateManager::RequestCopy() {
 engine::Job UpdateManager::UpdateCopy() {
   std::vector<VFile> versions = Versions::LoadVersions(_savePath + "ver.tmp");
   const bool isDisk = !versions.empty() && versions.front().name == Versions::Dataname;
-  if (isDisk && !enableVFS) co_return;  // Nothing would read it: the packaged archives are loaded where they lie.
-  if (isDisk) versions.resize(1);       // The disk holds the others.
+  if (isDisk) versions.resize(1);  // The disk holds the others.
   for (size_t i = 0; i < versions.size(); ++i) {
     PackagedCopy copy(PackagedFolder() + versions[i].name, _savePath + versions[i].name, versions[i]);
     while (copy.Go()) {

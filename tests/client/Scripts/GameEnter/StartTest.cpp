@@ -37,7 +37,7 @@ TEST_F(StartTest, GoesFromTheLogoToTheGame) {
   Run(3.9);
   EXPECT_FALSE(HasLogged("UpDateManager Show"));
   EXPECT_TRUE(Find("Logo"));
-  RunUntil("the player reads what takes so long", [] { return TextOf("progressText") == "正在连接服务器..."; });
+  RunUntil("the player reads what takes so long", [] { return TextOf("progressText") == "正在复制文件"; });
   RunUntil("sound may be heard", [&] { return HasLogged("AudioPlay开启音效"); });
   Run(1);
   EXPECT_TRUE(Find("Main"));

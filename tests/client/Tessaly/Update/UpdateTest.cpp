@@ -28,7 +28,7 @@ void LimitFiles(rlim_t bytes) {
 TEST_F(UpdateTest, FetchesWhatIsNewAndPlaysIt) {
   Open();
   EXPECT_EQ(Question(), updateFound);
-  EXPECT_EQ(Saved("res"), "") << "without the virtual disk nothing would read it";
+  EXPECT_TRUE(Saved("res") == *engine::ReadFile(package / "Bundles/res"));
   const int64_t before = content->BytesSent();
   Press("Ok");
   EXPECT_TRUE(Until([] { return HasScene("New"); }));
