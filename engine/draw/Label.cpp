@@ -217,10 +217,13 @@ class FittedText {
 
   // Smaller letters first, then lines that wrap, then a cut.
   void Shrink() {
-    while (style.size > smallest && (lines.width > width || lines.height > height)) {
-      const float smaller = std::max(std::floor(style.size * 0.93f), static_cast<float>(smallest));
-      for (TextSpan& span : spans) span.size *= smaller / style.size;
-      style.size = smaller;
+    float least = style.size;  // a tag may have made some letters smaller
+    for (const TextSpan& span : spans) least = std::min(least, span.size);
+    while (least > smallest && (lines.width > width || lines.height > height)) {
+      const float smaller = std::max(std::floor(least * 0.93f), static_cast<float>(smallest));
+      for (TextSpan& span : spans) span.size *= smaller / least;
+      style.size *= smaller / least;
+      least = smaller;
       lines = Arrange();
     }
     if (lines.width > width) {

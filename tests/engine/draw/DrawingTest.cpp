@@ -306,6 +306,7 @@ TEST_F(DrawingTest, TextThatMustFitStaysReadable) {
   const Rect wrapped = seen("一个名字特别特别长的村庄", {150, 70});
   EXPECT_LE(wrapped.width, 150);
   EXPECT_GT(wrapped.height, 46);
+  EXPECT_GT(seen("<size=25>国国国国国国国国</size>", {116, 90}).height, 46) << "smaller letters wrap too";
   // Nine letters fit a line, but the tenth doesn't stay alone.
   EXPECT_LT(seen("国国国国国国国国国国", {220, 60}).width, 8 * 24);
 }
