@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
 
 UIPlotsSuccessShowRewards::UIPlotsSuccessShowRewards(std::string linesStr, RewardItemList rewardItems,
@@ -94,6 +93,4 @@ void PVPEndShowRewards::Show() {
   TwoButtonShowRewards::Show();
   View->effects.ShowWinEffect();
   View->middleElement.SetCharmCityRank(integral);
-  View->titles.SetTitleText(Localization::Get("SeasonReward"));
-  View->titles.ShowRedTitleBG();
 }
