@@ -31,23 +31,18 @@ static void GiveIncome(Player& player, const QuenmarkConfig::ItemDefine& item, u
   player.Add(Player::Gold, seconds * player.coinRate);
 }
 
-// A village keeps its best title, which counts as one item. Its bonus is part of the income factor.
+// A title takes the place of the former one, and counts as one item. Its bonus is part of the income factor.
 static void GiveTitle(Context& context, const QuenmarkConfig::ItemDefine& item) {
   const auto hundredthsOf = [&](const QuenmarkConfig::ItemDefine& title) {
     const auto* row = context.tables.GetTitleConfigByid(title.MapID);
     return row ? static_cast<uint32_t>(std::lround(row->additionalNum * 100)) : 0;
   };
   Player& player = context.player;
-  const uint32_t bonus = hundredthsOf(item);
-  uint32_t former = 0;
+  player.totalIncome += hundredthsOf(item);
   for (const QuenmarkConfig::ItemDefine& title : context.tables.Item) {
-    if (title.ItemTypeID != ItemType::Title || !player.Count(title.Id)) continue;
-    former = hundredthsOf(title);
-    if (bonus < former) return;
-    player.items.erase(title.Id);
+    if (title.ItemTypeID == ItemType::Title && player.items.erase(title.Id)) player.totalIncome -= hundredthsOf(title);
   }
   player.Add(item.Id, 1);
-  player.totalIncome += bonus - former;
 }
 
 static void GiveByKind(Context& context, uint32_t item, uint64_t number) {

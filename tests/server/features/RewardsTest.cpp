@@ -4,6 +4,7 @@
 #include "tables/BuildingTables.h"
 #include "tables/CommonTables.h"
 #include "tables/ItemTables.h"
+#include "tables/StoryTables.h"
 #include "tests/server/Rules.h"
 
 namespace {
@@ -58,7 +59,7 @@ TEST_F(RewardRules, EachKindIsGivenAsTheLedgerDoes) {
   EXPECT_EQ(60 * player.coinRate, 2 * perMinute);
 }
 
-TEST_F(RewardRules, AVillageKeepsItsBestTitle) {
+TEST_F(RewardRules, ATitleTakesThePlaceOfTheFormerOne) {
   tables.TitleConfig = {{.id = 1, .additionalNum = 0.02f}, {.id = 2, .additionalNum = 0.05f}};
   tables.Item.push_back({.Id = 990011, .MapID = 1, .ItemTypeID = ItemType::Title});
   tables.Item.push_back({.Id = 990012, .MapID = 2, .ItemTypeID = ItemType::Title});
@@ -69,11 +70,19 @@ TEST_F(RewardRules, AVillageKeepsItsBestTitle) {
     Counts titles;
     uint32_t bonus;
   } cases[] = {
-      {990011, {{990011, 1}}, 2}, {990012, {{990012, 1}}, 5}, {990012, {{990012, 1}}, 5}, {990011, {{990012, 1}}, 5}};
+      {990011, {{990011, 1}}, 2}, {990012, {{990012, 1}}, 5}, {990012, {{990012, 1}}, 5}, {990011, {{990011, 1}}, 2}};
   for (const auto& [item, titles, bonus] : cases) {
     Give(context(), item, 3);
     EXPECT_EQ(player.items, titles);
     EXPECT_EQ(player.totalIncome, income + bonus);
+  }
+}
+
+TEST_F(RewardRules, NoGoalLowersTheIncome) {
+  for (const auto& goal : tables.Plot) {
+    const uint32_t income = player.totalIncome;
+    Give(context(), goal.RewardList);
+    EXPECT_GE(player.totalIncome, income) << "goal " << goal.ID;
   }
 }
 

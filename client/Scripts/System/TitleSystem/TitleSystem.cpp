@@ -10,7 +10,6 @@
 #include "tables/CommonTables.h"
 #include "tables/ItemTables.h"
 
-using QuenmarkConfig::RewardItem;
 using QuenmarkConfig::TitleConfigDefine;
 using QuenmarkConfig::TitleType;
 
@@ -54,15 +53,6 @@ void TitleSystem::ModifyTitle(const TitleConfigDefine& title) {
   MyLog::Log("称号加成,增加的数值为{0}", difference);
   Ledger().AddBaseIncomeRatio(difference);
   EventCenter::Broadcast<EventMsgType::TitleChange>();
-}
-
-std::vector<RewardItem> TitleSystem::WithoutLesserTitles(std::vector<RewardItem> rewards) const {
-  const TitleConfigDefine* present = GetCurTitleDefine();
-  std::erase_if(rewards, [present](const RewardItem& reward) {
-    const TitleConfigDefine* title = MainTitleOf(reward.ItemID);
-    return title && present && title->additionalNum < present->additionalNum;
-  });
-  return rewards;
 }
 
 void TitleSystem::TakeFromLogin() {

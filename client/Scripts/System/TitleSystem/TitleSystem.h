@@ -1,11 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "client/Scripts/Manager/GameMgr.h"
 #include "tables/Record.h"
-#include "tables/Values.h"
 
 namespace QuenmarkConfig {
 struct TitleConfigDefine;
@@ -25,10 +23,6 @@ class TitleSystem : public IDataSave {
   TitleSystem();
 
   void ModifyID(int32_t itemId);  // grants the title that the item stands for
-
-  // A village keeps its best title, so whoever shows or gives rewards leaves out those that add less. The server gives
-  // none of them either.
-  std::vector<QuenmarkConfig::RewardItem> WithoutLesserTitles(std::vector<QuenmarkConfig::RewardItem> rewards) const;
 
   // Takes the main title that the login told, or the first one. Its bonus is in the login's income factor already.
   void TakeFromLogin();

@@ -8,8 +8,6 @@
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "protocol/rune.pb.h"
@@ -82,7 +80,7 @@ const RuneInfo* UIRuneModel::ResRuneComplete(uint32_t order) {
   RuneInfo* rune = Find(static_cast<RuneType>(order));
   if (!rune || rune->state >= RuneState::Granted) return nullptr;
   rune->state = RuneState::Granted;
-  Ledger().AddItem(SystemControl::Get<TitleSystem>()->WithoutLesserTitles(rune->RuneDefine->RewardItem));
+  Ledger().AddItem(rune->RuneDefine->RewardItem);
   SDKTool::OnPropOutPutEvent("八众符获得道具", rune->RuneDefine->RewardItem);
   return rune;
 }

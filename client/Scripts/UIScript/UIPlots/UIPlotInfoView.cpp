@@ -6,7 +6,6 @@
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "client/Scripts/UIScript/UIPlots/PlotsController.h"
@@ -48,7 +47,7 @@ void UIPlotInfoView::ShowTask() {
 
 void UIPlotInfoView::GenerateRewards() {
   rewardsParent->ClearChildren();
-  for (const auto& reward : SystemControl::Get<TitleSystem>()->WithoutLesserTitles(define->RewardList)) {
+  for (const QuenmarkConfig::RewardItem& reward : define->RewardList) {
     engine::Node* cell = rewardCell->node->Clone(rewardsParent);
     cell->SetActive(true);
     cell->Get<UIItem>()->ItemSetReward(reward);

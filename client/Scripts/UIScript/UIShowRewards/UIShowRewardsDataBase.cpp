@@ -5,8 +5,6 @@
 #include <utility>
 
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/System/TitleSystem/TitleSystem.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsView.h"
 #include "engine/base/Log.h"
@@ -47,7 +45,7 @@ void UIShowRewardsDataBase::SetButtonInteractableEnable(bool isInteractable) con
 }
 
 RewardItemList UIShowRewardsDataBase::DisplayCopy(float normalRatio) const {
-  RewardItemList copy = SystemControl::Get<TitleSystem>()->WithoutLesserTitles(RewardItems);
+  RewardItemList copy = RewardItems;
   for (auto& item : copy) item.ItemNumber = FloatTools::ToInt32(item.ItemNumber * std::trunc(double{normalRatio}));
   return copy;
 }
