@@ -1,7 +1,5 @@
 #include "client/Scripts/UIScript/UIPlots/UIPlotInfoView.h"
 
-#include <algorithm>
-
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
@@ -64,13 +62,12 @@ void UIPlotInfoView::ShowTaskSlider() {
   const QuenmarkConfig::LimitCondition& limit = define->LimitCond;
   taskProgress->node->SetActive(define->triggerLimit != gdpAndProductID);
   if (define->triggerLimit == gdp) {
+    const TokenNum current = SystemControl::Get<PlayerSystem>()->GetGdp();
     const TokenNum target = std::to_string(limit.TargetGDP);
-    const TokenNum gdp = SystemControl::Get<PlayerSystem>()->GetGdp();
-    const TokenNum current = gdp >= target ? target : gdp;
     progressText->SetText(current.TokenCountText() + "/" + target.TokenCountText());
     taskProgress->SetValue(TokenNum::CalcuatePercentage(current, target));
   } else if (define->triggerLimit == gdpAndProductNumber) {
-    const int32_t count = std::min(Buildings().GetCurUnlockPbNum(), limit.BuildingNumber);
+    const int32_t count = Buildings().GetCurUnlockPbNum();
     progressText->SetText(std::to_string(count) + "/" + std::to_string(limit.BuildingNumber));
     taskProgress->SetValue(static_cast<float>(count) / static_cast<float>(limit.BuildingNumber));
   }

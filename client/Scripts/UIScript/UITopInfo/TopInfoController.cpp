@@ -1,7 +1,5 @@
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 
-#include <algorithm>
-
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
@@ -93,16 +91,14 @@ Judgement Judge(const QuenmarkConfig::PlotDefine& plot, const TokenNum& gdp) {
   switch (plot.triggerLimit) {
     case QuenmarkConfig::PlotTriggerType::gdp: {
       const TokenNum target = std::to_string(limit.TargetGDP);
-      const bool isReached = gdp >= target;
-      const std::string goal = target.TokenCountText();
-      return {isReached, "<sprite index=0>:" + (isReached ? goal : gdp.TokenCountText()) + "/" + goal};
+      return {gdp >= target, "<sprite index=0>:" + gdp.TokenCountText() + "/" + target.TokenCountText()};
     }
     case QuenmarkConfig::PlotTriggerType::gdpAndProductID: {
       const bool isBuilt = buildings.IsPlotTarget(limit.BuildingID, limit.BuildingLevel);
       return {isBuilt, isBuilt ? "1/1" : "0/1"};
     }
     case QuenmarkConfig::PlotTriggerType::gdpAndProductNumber: {
-      const int32_t count = std::min(buildings.GetCurUnlockPbNum(), limit.BuildingNumber);
+      const int32_t count = buildings.GetCurUnlockPbNum();
       return {count >= limit.BuildingNumber, std::to_string(count) + "/" + std::to_string(limit.BuildingNumber)};
     }
   }

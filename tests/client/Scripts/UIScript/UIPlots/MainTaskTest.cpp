@@ -81,6 +81,8 @@ TEST_F(MainTask, TheLastOneLeavesNothingBehind) {
   tables.Plot.resize(1);
   tables.BuildIndexes();
   Build("Place0");
+  Build("Place1");
+  EXPECT_THAT(Tip(), testing::HasSubstr("#00ff1e>(2/1)"));
   Press("plotsInfoBtn");
   Press(settle);
   Claim();
@@ -121,10 +123,11 @@ TEST(MainTaskRestarts, ATitleNamesTheVillageAlsoOnANewDevice) {
   const auto earn = [](Play& game) {
     game.EnterGame(Village::Middle, [](server::Context& context) {
       context.player.name = "";
-      context.player.items[server::Player::GDP] = 3000000;
+      context.player.items[server::Player::GDP] = 4000000;
       context.player.Get<server::City>().buildings[server::City::committee].level = 6;
     });
     ExpectTitle(game, "无名小村", 1);
+    EXPECT_THAT(Play::TextOf("taskTipstext"), testing::HasSubstr("400万/300万"));
     for (int task = 0; task < 2; ++task) {
       game.Press("plotsInfoBtn");
       game.Press(settle);
