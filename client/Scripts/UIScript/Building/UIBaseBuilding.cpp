@@ -113,6 +113,7 @@ void UIBaseBuilding::ChangedSpine() {
   const auto picture = row ? AtlasMgr::Instance().LoadSpriteByAtlas(row->buildingSpine) : nullptr;
   if (!picture) return;
   buildingImage->SetSprite(picture);
+  buildingImage->SetNativeSize();
 }
 
 void UIBaseBuilding::ChangedSpine(bool isBuildUp) {

@@ -8,7 +8,6 @@
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "protocol/ProtoBufType.h"
-#include "engine/widgets/Pointer.h"
 #include "server/features/Building.h"
 #include "tests/client/Play.h"
 
@@ -86,13 +85,13 @@ INSTANTIATE_TEST_SUITE_P(
                          true}),
     [](const auto& info) { return info.param.name; });
 
-TEST_F(Play, ABuildingNamesTheCommitteeThatItWaitsForAndItsArrowTellsTheWay) {
+TEST_F(Play, ABuildingNamesTheCommitteeThatItWaitsForAndThatTellsTheWay) {
   EnterGame(Village::New, [](server::Context& context) {
     context.player.items[server::Player::Gold] = 100000;
     context.player.Get<server::City>().buildings[11000] = {.level = 2, .updateCount = 4};
   });
   EXPECT_EQ(TextOf("Place0/UIProductBuilding/baseInfo/committeeLimitTxt"), "村委会\n2级");
-  engine::Pointer::Tap(*Find("UICommittee/baseInfo/Socket"));
+  Press("UICommittee/spineParent/clickBtn");
   RunUntilShown("UIBuildingDetails");
 }
 
