@@ -12,9 +12,9 @@
 #include "tables/BuildingTables.h"
 #include "tables/TableConfig.h"
 
-COMPONENT(UIBuildingDetails, UIBase, FIELD(closeBtn), FIELD(product), FIELD(committee), FIELD(Ecom), FIELD(Explore),
-          FIELD(goldTxt), FIELD(gdpTxt), FIELD(committeeTitleTxt), FIELD(committeeLimitTxt), FIELD(power),
-          FIELD(coinRate), FIELD(avater), FIELD(committeeBg))
+COMPONENT(UIBuildingDetails, UIBase, FIELD(closeBtn), FIELD(titleTxt), FIELD(product), FIELD(committee), FIELD(Ecom),
+          FIELD(Explore), FIELD(goldTxt), FIELD(gdpTxt), FIELD(committeeTitleTxt), FIELD(committeeLimitTxt),
+          FIELD(power), FIELD(coinRate), FIELD(avater), FIELD(committeeBg))
 
 using QuenmarkConfig::BuildingType;
 
@@ -41,6 +41,8 @@ void UIBuildingDetails::Refresh() {
   const auto* present = Type<int32_t>();
   const auto* row = id ? buildings.GetBuildingDefine(*id) : nullptr;
   if (!row) return;
+  const bool isBuilt = present || row->buildLevel > 1;
+  titleTxt->SetText(Localization::Get(isBuilt ? "UpgradeConditions" : "BuildConditions"));
   const int32_t level = present ? *present : 1;
   ShowBuilding(*row, level);
   ShowUnlock(*row, buildings.GetBuildUpgradeLimit(*id, level + 1));

@@ -19,6 +19,7 @@ struct BuildingDefine;
 class UIBuildingDetails : public UIBase {
  public:
   engine::Ref<MyButton> closeBtn;
+  engine::Ref<engine::Label> titleTxt;
   engine::Ref<engine::Node> product;
   engine::Ref<engine::Node> committee;
   engine::Ref<engine::Node> Ecom;
