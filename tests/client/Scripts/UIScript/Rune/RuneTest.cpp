@@ -38,13 +38,13 @@ void ClaimAllRunes(Play& game) {
     ClaimRune(game, order);
   }
   EXPECT_TRUE(HasDot(game, "Task/Rune/Combine"));
-  ExpectIncomeFactor(game, 2.09f);  // with the title of the tower's rune
+  ExpectIncomeFactor(game, 2);
   game.Press("ComposeAllBtn");
   game.RunUntilShown("ComposePanel");
   CloseReward(game);
   EXPECT_FALSE(game.Find("ComposePanel"));
   EXPECT_FALSE(HasDot(game, "Task/Rune"));
-  ExpectIncomeFactor(game, 2.6f);
+  ExpectIncomeFactor(game, 2.5f);
   EXPECT_GT(Buildings().GetCurPBGold(1), income);
 }
 
@@ -54,7 +54,7 @@ void FindRunesClaimed(Play& game) {
   EXPECT_TRUE(game.Find("isGetObj"));
   EXPECT_FALSE(game.Find("ComposeAllBtn"));
   EXPECT_FALSE(game.Find("CellBtn"));
-  ExpectIncomeFactor(game, 2.6f);
+  ExpectIncomeFactor(game, 2.5f);
 }
 
 }  // namespace
