@@ -120,8 +120,7 @@ static engine::Job DespawnGift(engine::Ref<ResEffect> effect, engine::Ref<Node> 
   if (effect) effect->pool->Despawn(gift);
 }
 
-void ResEffect::CreateGift(Vector2 startPos, Vector2 endPos, const std::string& objName,
-                           const QuenmarkConfig::RewardItem& reward) {
+void ResEffect::CreateGift(Vector2 startPos, const std::string& objName, const QuenmarkConfig::RewardItem& reward) {
   Node* gift = pool->Spawn(objName, node);
   if (!gift) return;
   gift->SetWorldPosition(startPos);
@@ -133,7 +132,6 @@ void ResEffect::CreateGift(Vector2 startPos, Vector2 endPos, const std::string& 
     player->Play(clip.name, false);
     giftTime = clip.length;
   }
-  engine::Tween::MoveWorld(gift, endPos, giftTime * 0.7f).SetEase(flyEase);
   engine::Job::StartNextFrame(DespawnGift(this, gift));
 }
 

@@ -39,8 +39,7 @@ class ResEffect : public engine::Component {
             engine::Node* actionIcon, int32_t count, bool isRaffle);
   void CreatBuildTowerEffect(engine::Vector2 startPos, engine::Vector2 endTrans, const std::string& objName,
                              std::function<void()> landed);
-  void CreateGift(engine::Vector2 startPos, engine::Vector2 endPos, const std::string& objName,
-                  const QuenmarkConfig::RewardItem& reward);
+  void CreateGift(engine::Vector2 startPos, const std::string& objName, const QuenmarkConfig::RewardItem& reward);
   void CreateSpecialty(engine::Node* startPos, engine::Node* parent, engine::Node* endPos, const std::string& name,
                        const std::string& lv, const std::string& objName, std::shared_ptr<const engine::Sprite> sprite);
   void CreateMouth(engine::Vector2 mouthPos, const std::string& objName);

@@ -87,9 +87,9 @@ void FXManager::DoFlyRaffle(Vector2 startPos) {
   ResEfx->Play(startPos, RafflePoint->WorldPosition(), "raffle", shake, RafflePoint, 1, true);
 }
 
-void FXManager::DoFlyGift(Vector2 startPos, Vector2 endPos, const QuenmarkConfig::RewardItem& reward) {
+void FXManager::DoFlyGift(Vector2 startPos, const QuenmarkConfig::RewardItem& reward) {
   if (!ResEfx) return;
-  ResEfx->CreateGift(startPos, endPos, "gift", reward);
+  ResEfx->CreateGift(startPos, "gift", reward);
   giftTime = ResEfx->giftTime;
 }
 

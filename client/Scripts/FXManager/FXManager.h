@@ -31,7 +31,7 @@ class FXManager : public MonoSingleton<FXManager> {
   void DoFlyDiamond(engine::Vector2 startPos);
   void DoFlyGdp(engine::Vector2 startPos);
   void DoFlyRaffle(engine::Vector2 startPos);
-  void DoFlyGift(engine::Vector2 startPos, engine::Vector2 endPos, const QuenmarkConfig::RewardItem& reward);
+  void DoFlyGift(engine::Vector2 startPos, const QuenmarkConfig::RewardItem& reward);
   void DoFlyMouth(engine::Vector2 mouthPos);
   // A card with picture, name and level glides from one node's place to another's, below `parent`.
   void DoFlySpecialty(engine::Node* startPos, engine::Node* parent, engine::Node* endPos, const std::string& name,

@@ -55,8 +55,7 @@ void UIBeautyContestView::SetViewToControl() { BeautyContestController::Instance
 
 void UIBeautyContestView::Refresh() {
   if (engine::Settings::GetInt(HintSetting) != 0) return;
-  const engine::Vector2 besideItsWord{60, 16};
-  BeautyContestController::Instance().ShowHand(true, supportBtn->node->WorldRect().Center() + besideItsWord);
+  BeautyContestController::Instance().ShowHand(true, supportBtn->node->WorldRect().Center());
 }
 
 void UIBeautyContestView::OnClosed() {
@@ -153,9 +152,10 @@ void UIBeautyContestView::ShowAdsEffect() {
 void UIBeautyContestView::ShowGiftEffect(const QuenmarkConfig::RewardItem& gift) {
   FXManager* effects = FXManager::Instance();
   if (!effects) return;
-  if (static_cast<float>(_timeRemained) <= std::ceil(effects->giftTime)) return;
-  effects->DoFlyGift(presentBtn->node->WorldRect().Center(), playerSpineRoot->WorldPosition(), gift);
-  Invoke(effects->giftTime, [this] { ShowAdsEffect(); });
+  const float flight = effects->giftTime;
+  if (static_cast<float>(_timeRemained) <= std::ceil(flight)) return;
+  effects->DoFlyGift(presentBtn->node->WorldRect().Center(), gift);
+  Invoke(flight, [this] { ShowAdsEffect(); });
 }
 
 void UIBeautyContestView::ShowRewardEffect(const std::vector<QuenmarkConfig::RewardItem>& rewards) {
