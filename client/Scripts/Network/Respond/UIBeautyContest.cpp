@@ -86,7 +86,7 @@ static void EntryFailed() {
 }
 
 static void GiftFailed() {
-  if (UIPresentView* gifts = PresentController::Instance().presentView) gifts->Refresh();
+  if (UIPresentView* gifts = PresentController::Instance().presentView) gifts->ShowPresents();
 }
 
 static void HiddenRewardFailed() {

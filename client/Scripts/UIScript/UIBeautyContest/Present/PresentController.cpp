@@ -46,7 +46,7 @@ void PresentController::BeautySendGiftCallBack(int32_t presentID) {
   if (!contest.beautyView || !presentView) return;
   SDKTool::OnPropConsumeEvent(presentID, "村花大赛送礼道具消耗");
   contest.AddPresentPop(UIPresentModel::GetPopularityAdditionByID(presentID), false, nullptr);
-  contest.beautyView->ShowGiftEffect({presentID, 1});
-  presentView->Refresh();
+  contest.beautyView->ShowGiftEffect(HeldGift(presentID));
+  presentView->ShowPresents();
   presentView->Close();
 }

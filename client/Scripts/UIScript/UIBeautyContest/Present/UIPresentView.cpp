@@ -45,6 +45,10 @@ void UIPresentView::SetViewToControl() { PresentController::Instance().presentVi
 // The match goes on behind it, so that isn't darkened.
 void UIPresentView::Refresh() {
   UIManager::Instance().CloseMask(false);
+  ShowPresents();
+}
+
+void UIPresentView::ShowPresents() {
   const auto gifts = UIPresentModel::GetUIPresentItems();
   for (size_t i = 0; i < std::min(gifts.size(), presentItems.size()); ++i) presentItems[i]->SetItemDisplay(gifts[i]);
 }

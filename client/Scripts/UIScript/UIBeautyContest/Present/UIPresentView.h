@@ -31,6 +31,7 @@ class UIPresentView : public UIBase {
 
   void Awake() override;
   void SetViewToControl() override;
-  void Refresh() override;  // also switches all cells off, without sending
+  void Refresh() override;
+  void ShowPresents();  // also switches all cells off, without sending
   void Close();
 };

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <map>
 
+#include "client/Screen.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
@@ -152,7 +153,15 @@ TEST_F(BeautyContest, GiftsAndBoostsAddToTheSkinsBonus) {
   EXPECT_EQ(Held(rose), 1);
   EXPECT_EQ(Match().player.Popularity, 131);
 
+  local->server->Delay(1.5);
+  Press("presentBtn");
+  Press("Gift2");
+  Press("UIPresentView/Panel/CloseBtn");
   Press("bottomPanel/adsBtn");
+  Run(1.5);
+  local->server->Delay(0);
+  EXPECT_EQ(Match().player.Popularity, 141);
+  EXPECT_FALSE(Screen::FindPressable("supportBtn")) << "the gift's late answer has bared the paused match";
   const std::string clock = TextOf("timerText");
   const std::vector<int32_t> rivals = Match().AIPreSliders;
   Run(3);
@@ -162,7 +171,7 @@ TEST_F(BeautyContest, GiftsAndBoostsAddToTheSkinsBonus) {
   Press("bottomPanel/adsBtn");
   Press("UIBeautyContestAds/Panel/adsBtn");
   RunUntilAnswered();
-  EXPECT_EQ(Match().player.Popularity, 171);
+  EXPECT_EQ(Match().player.Popularity, 181);
   EXPECT_EQ(Holdings().diamond, 90);
   EXPECT_FALSE(IsOn("bottomPanel/adsBtn"));
   ExpectRivalsToMove(*this);
