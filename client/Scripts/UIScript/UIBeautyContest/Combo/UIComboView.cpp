@@ -48,8 +48,7 @@ void UIComboView::SetGunBtnState(int32_t gun, bool state) {
   guns.at(gun)->SetInteractable(state);
   btnLight.at(gun)->SetActive(state);
   const bool needsHint = guns[0]->Interactable() && engine::Settings::GetInt(UIBeautyContestView::HintSetting) == 0;
-  const engine::Rect first = guns[0]->node->WorldRect();
-  BeautyContestController::Instance().ShowHand(needsHint, {first.Center().x - 20, first.y + 10});
+  BeautyContestController::Instance().ShowHand(needsHint, guns[0]->node->WorldPosition());
 }
 
 void UIComboView::SetAllGunBtnFalse() {

@@ -5,7 +5,6 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/FrameTools/TimeUtil.h"
-#include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/Scripts/Network/Request/UIBeautyContest.h"
 #include "client/Scripts/SDK/SDKTool.h"
@@ -20,8 +19,8 @@
 #include "tables/ServiceTables.h"
 
 COMPONENT(UIBeautyParticipateView, UIBase, FIELD(joinBtn), FIELD(adsBtn), FIELD(backBtn), FIELD(ConsumeDiamondTxt),
-          FIELD(countZeroView), FIELD(timesLeft), FIELD(countDownText), FIELD(totalUnlock), FIELD(loopListView),
-          FIELD(group), FIELD(pageDots))
+          FIELD(countZeroView), FIELD(countDownText), FIELD(totalUnlock), FIELD(loopListView), FIELD(group),
+          FIELD(pageDots))
 
 void UIBeautyParticipateView::Awake() {
   using View = UIBeautyParticipateView;
@@ -108,9 +107,6 @@ void UIBeautyParticipateView::RefreshBtnState() {
   adsBtn->node->SetActive(hasBeauty && sellsEntry);
   if (adsBtn->node->ActiveInHierarchy()) adsBtn->AllowClick();
   countZeroView->SetActive(!hasEntry && !sellsEntry);
-  timesLeft->node->SetActive(hasEntry || sellsEntry);
-  timesLeft->SetText(hasEntry ? Localization::Get("ContestEntriesLeft", model.ContestTime)
-                              : Localization::Get("ContestEntriesForSale", model.AdTime));
   if (hasEntry) model.CheckDot();
 }
 

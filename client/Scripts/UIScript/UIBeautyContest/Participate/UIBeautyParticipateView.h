@@ -19,7 +19,6 @@ class UIBeautyParticipateView : public UIBase {
   engine::Ref<MyButton> backBtn;
   engine::Ref<engine::Label> ConsumeDiamondTxt;
   engine::Ref<engine::Node> countZeroView;  // no entry is left and none can be bought
-  engine::Ref<engine::Label> timesLeft;
   engine::Ref<engine::Label> countDownText;
   engine::Ref<engine::Label> totalUnlock;
   engine::Ref<engine::ListView> loopListView;
