@@ -10,7 +10,6 @@
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "engine/draw/Label.h"
-#include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Type.h"
 
@@ -31,7 +30,6 @@ void HideTaskItem::Init(engine::Vector2 itemPos, engine::Node* spineTrans) {
   spineParentTrans->ClearChildren();
   spineTrans->SetParent(spineParentTrans);
   UIUtils::TransformReset(spineTrans);
-  spineParentTrans->Get<engine::Animator>()->SetTrigger("OnEnter");
 }
 
 void HideTaskItem::ClikedBtnEvent() {
@@ -45,9 +43,8 @@ void HideTaskItem::FindHideTaskCallBack() {
   txtProgress->SetText(FormatText("{0}/{1}", chain.Found() + 1, chain.Total()));
   txtProgress->node->SetActive(true);
   EnableTaskButton(false);
-  spineParentTrans->Get<engine::Animator>()->SetTrigger("OnExit");
+  spineParentTrans->ClearChildren();
   progressTimer = Timer::Register(this, 0.7f, [this] {
-    spineParentTrans->ClearChildren();
     Release();
     EventCenter::Broadcast<EventMsgType::FindHideTaskItem>();
     EventCenter::Broadcast<EventMsgType::HideTaskRedPoint>();

@@ -28,6 +28,7 @@ inline std::string FindFigure(Play& game) {
   game.Press("btnClicked");
   game.RunUntilShown("hideTaskItem/txtProgress");
   const std::string count = game.TextOf("hideTaskItem/txtProgress");
+  EXPECT_EQ(game.Find("hideTaskItem/Figure")->ChildCount(), 0) << "it disappears at once";
   game.RunUntilGone("hideTaskItem/txtProgress");
   return count;
 }
