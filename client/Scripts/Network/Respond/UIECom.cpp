@@ -1,6 +1,5 @@
 #include "client/Scripts/Network/Request/UIECom.h"
 
-#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
@@ -63,9 +62,10 @@ static const Handlers tradingHandlers{RspGetECommerceGoods, RspEcomBuy,      Rsp
 static const Failure marketFailure({ProtoBufType::ECommerceBuy, ProtoBufType::ECommerceAdRefresh,
                                     ProtoBufType::ECommerceAdCapacity},
                                    NetWorkRequest::GetEComGoods);
-// The goods may have been bought, and the dialog's slider still goes by the gold from before.
-static const Failure purchaseFailure(ProtoBufType::ECommerceBuy,
-                                     [] { UIManager::Instance().CloseUIForms("UISpecialtyPurchase"); });
+// The server may have granted it, so that nothing is bought again until the player has chosen a number anew.
+static const Failure purchaseFailure(ProtoBufType::ECommerceBuy, [] {
+  if (UISpecialtyPurchase* dialog = EComController::Instance().uiSpecialtyPurchase) dialog->purchaseSlider->SetValue(0);
+});
 static const Failure boughtShowFailure(ProtoBufType::ECommerceAddCount, NetWorkRequest::GetEcomCount);
 
 }  // namespace NetWorkRespond

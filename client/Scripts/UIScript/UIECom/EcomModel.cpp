@@ -13,7 +13,6 @@
 #include "client/Scripts/System/TimeSystem/TimeSystem.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIECom/EComController.h"
-#include "client/Scripts/UIScript/UIECom/Purchase/UISpecialtyPurchase.h"
 #include "client/Scripts/UIScript/UIECom/UIECom.h"
 #include "client/Scripts/UIScript/UIECom/UIMarketDes.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
@@ -111,7 +110,6 @@ void EcomModel::SetEcomData(const protoDef::resGetECommerceGoods& goods, bool is
   const bool isNewsShown = IsShown(news);
   if (isNewsShown || (isOpen && !TutorialController::Instance().isTutorialing)) trading.OpenMarketDescription();
   if (trading.uieCom) trading.uieCom->SetEcomView();
-  if (trading.uiSpecialtyPurchase) trading.uiSpecialtyPurchase->ShowSellPrice();
 }
 
 void EcomModel::LoadQuotations(const protoDef::resGetECommerceGoods& goods) {

@@ -44,7 +44,6 @@ class EcomModel : public BaseModel {
   int32_t GetCurWhTotalCapacity() const;
   int32_t GetAddWhCapacity() const;                       // the places that a lift adds
   bool AddSpecialtyToWarehouse(const Specialty& bought);  // false, and a toast, when there is no room
-  void PriceStock(Specialty& stock) const;                // what one sells for now
   void ResetWhSpec() { SpecilatyDic.clear(); }
 
   void StartLiftTimer(int32_t time);  // 0: no lift runs
@@ -59,6 +58,7 @@ class EcomModel : public BaseModel {
   void LoadCapacity(const protoDef::resGetECommerceGoods& goods);
   void LoadQuotations(const protoDef::resGetECommerceGoods& goods);
   QuenmarkConfig::MarketType MoveOf(int32_t specialtyId) const;
+  void PriceStock(Specialty& stock) const;
 
   void StartSpecRefreshTimer(int32_t time);
   void RenewMarket();

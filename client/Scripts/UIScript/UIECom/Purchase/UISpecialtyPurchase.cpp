@@ -11,7 +11,7 @@
 #include "engine/scene/Type.h"
 #include "tables/FloatTools.h"
 
-COMPONENT(UISpecialtyPurchase, UIPurchase, FIELD(spcNameTxt), FIELD(sellPriceTxt), FIELD(tutorialHand))
+COMPONENT(UISpecialtyPurchase, UIPurchase, FIELD(spcNameTxt), FIELD(tutorialHand))
 
 void UISpecialtyPurchase::SetViewToControl() { EComController::Instance().uiSpecialtyPurchase = this; }
 
@@ -25,7 +25,6 @@ void UISpecialtyPurchase::Refresh() {
   itemImage->SetSprite(specialty->SpecialtySprite());
   spcNameTxt->SetText(specialty->Name());
   priceTxt->SetText(specialty->Price.TokenCountText());
-  ShowSellPrice();
 
   const int32_t room = EComController::Instance().GetCurWhBalance();
   const int32_t affordable = Ledger().CalculateAvailableNum(QuenmarkConfig::PropertyDefine::Gold, specialty->Price);
@@ -69,13 +68,6 @@ void UISpecialtyPurchase::OnPurchaseBtnClicked() {
 void UISpecialtyPurchase::Close() {
   UIPurchase::Close();
   CloseUIBase();
-}
-
-void UISpecialtyPurchase::ShowSellPrice() {
-  if (!specialty) return;
-  Specialty stock = *specialty;
-  EComController::Instance().ecomModel->PriceStock(stock);
-  sellPriceTxt->SetText(stock.Price.TokenCountText());
 }
 
 // Closed without a purchase, it sends the guide back to the offers, unless the player can't buy any.

@@ -10,14 +10,12 @@
 class UISpecialtyPurchase : public UIPurchase {
  public:
   engine::Ref<engine::Label> spcNameTxt;
-  engine::Ref<engine::Label> sellPriceTxt;  // of one, at today's market
   engine::Ref<engine::Node> tutorialHand;
   std::function<void()> AddSpecialtyCallBack;  // completes the last purchase when the server has granted it
 
   void SetViewToControl() override;
   void Refresh() override;
   void OnClosed() override;
-  void ShowSellPrice();     // again when the market changes
   void ShowTutorialHand();  // until the slider moves
 
  private:

@@ -106,14 +106,6 @@ TEST_F(Trading, LiftAndMarketEndByThemselves) {
   AlwaysQuote(*this, DiscountType::Normal, MarketType::Fall_1);
   RunUntil("the open news tells of the next market",
            [] { return TextOf("contentTxt").find("跌25%") != std::string::npos; });
-
-  CloseNews(*this);
-  Press("Offer0");
-  RunUntilShown("UISpecialtyPurchase");
-  const std::string price = TextOf("sellPriceTxt");
-  AlwaysQuote(*this, DiscountType::Normal, MarketType::Normal);
-  Run(10);
-  RunUntil("so does the open purchase", [&] { return TextOf("sellPriceTxt") != price; });
 }
 
 TEST_F(Trading, HastyTapsPayOnce) {
@@ -162,8 +154,9 @@ static const DroppedRequest tradingRequests[] = {
      .send = [](Play& game) { game.Press("purchaseBtn"); },
      .check =
          [](Play& game, bool arrived) {
-           EXPECT_EQ(game.TextOf("whCapacityTxt"), arrived ? "50/50" : "0/50");
-           game.RunUntilGone("UISpecialtyPurchase");
+           game.Press("purchaseBtn");  // of the dialog, which is still open
+           game.RunUntilAnswered();
+           EXPECT_EQ(game.TextOf("whCapacityTxt"), arrived ? "50/50" : "0/50") << "nothing is bought twice";
          }},
     {.name = "Lift",
      .request = ProtoBufType::ECommerceAdCapacity,
