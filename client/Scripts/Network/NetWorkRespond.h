@@ -52,7 +52,7 @@ class Handlers {
 // What a feature does when a request came to nothing: it frees the button and asks for its state, as the server may or
 // may not have granted the request. Balances need no care, see Balances.h.
 //
-//   static const Failure bookFailure(ProtoBufType::AchievementBookReward, NetWorkRequest::GetAchievementBook);
+//   static const Failure bookFailure(ProtoBufType::AchievementBookReward, NetWorkRequest::RenewAchievementBook);
 //   static const Failure eggFailure({ProtoBufType::EggIncubation, ProtoBufType::EggReward}, AskForTheEgg);
 //
 // For a refused request it runs at once, after the Refusals. For requests that were lost or never sent it runs after

@@ -4,6 +4,7 @@
 #include "protocol/achievement.pb.h"
 
 void NetWorkRequest::GetAchievementBook() { SendRepeatable(protoDef::getAchievementBook()); }
+void NetWorkRequest::RenewAchievementBook() { SendRepeatableWithLoading(protoDef::getAchievementBook()); }
 
 void NetWorkRequest::AchievementBookReward(int32_t buildingID, int32_t buildingLevel) {
   protoDef::achievementBookReward request;

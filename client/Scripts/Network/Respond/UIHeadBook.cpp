@@ -8,6 +8,7 @@
 namespace NetWorkRespond {
 
 static void ResGetAchievementBook(const protoDef::resGetAchievementBook& answer) {
+  ReceiveMsg();
   UIHeadBookController& book = UIHeadBookController::Instance();
   book.model.ResGetAchievementBook(answer);
   if (book.view) book.view->Redraw();
@@ -18,7 +19,7 @@ static void ResAchievementBookReward(const protoDef::resAchievementBookReward&) 
   UIHeadBookController::Instance().model.ResAchievementBookReward();
 }
 
-static const Failure headBookFailure(ProtoBufType::AchievementBookReward, NetWorkRequest::GetAchievementBook);
+static const Failure headBookFailure(ProtoBufType::AchievementBookReward, NetWorkRequest::RenewAchievementBook);
 static const Handlers headBookHandlers{ResGetAchievementBook, ResAchievementBookReward};
 
 }  // namespace NetWorkRespond

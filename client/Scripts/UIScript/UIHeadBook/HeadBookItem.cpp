@@ -4,7 +4,6 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/FXManager/FXManager.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
-#include "client/Scripts/Network/Request/UIHeadBook.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/UIHeadBook/UIHeadBookController.h"
@@ -46,8 +45,7 @@ void HeadBookItem::GetReward() {
     info->isGetReward = true;
     Ledger().AddItem(row->BookHeadRewardList);
     if (FXManager* effects = FXManager::Instance()) effects->ShowRewardEffect(row->BookHeadRewardList, from);
-    if (cell && cell->cellInfo == info) return cell->RewardBtn->node->SetActive(false);
-    NetWorkRequest::GetAchievementBook();  // a list from before the claim may have come since
+    if (cell && cell->cellInfo == info) cell->RewardBtn->node->SetActive(false);
   };
   UIHeadBookController::Instance().model.AchievementBookReward(cellInfo->BuildTypeID, cellInfo->BuildLevel, claim);
 }

@@ -68,6 +68,22 @@ TEST_F(Training, GivesALevelAndThePowerThatTheBubblePromises) {
   EXPECT_TRUE(Find("UITrainingView"));
 }
 
+TEST_F(Training, AnEntryOfTheBookThatIsClaimedAfterARefusalLosesItsButton) {
+  EnterGame(Village::New, TwoPets);
+  Open(*this);
+  Press("HandBookBtn");
+  RunUntilShown("UIHeadBookView");
+  const int64_t claims = ClaimsIn(*Find("UIHeadBookView"));
+  local->server->Refuse(ProtoBufType::AchievementBookReward, protoDef::unknownError);
+  local->server->Delay(0.5);
+  Press("HeadBookItem/RewardBtn");
+  Run(0.6);
+  local->server->AnswerAgain(ProtoBufType::AchievementBookReward);
+  Press("HeadBookItem/RewardBtn");
+  RunUntilAnswered();
+  EXPECT_EQ(ClaimsIn(*Find("UIHeadBookView")), claims - 1);
+}
+
 TEST_F(Training, APetStaysWhereItIsDroppedOnlyOnTheMeadow) {
   EnterGame(Village::New, TwoPets);
   Open(*this);
