@@ -152,14 +152,14 @@ static void GiveShowGift(Context& context, const protoDef::eCommerceBringGoodsGi
   context.Send(answer);
 }
 
+// Repeated like the settlement: a show is boosted, and pays for it, once.
 static void BoostShow(Context& context, const protoDef::eCommerceBringGoodsAd& request) {
   LiveShow* show = RequireRunningShow(context);
   if (!show) return;
-  if (show->isBoosted) return context.Refuse(protoDef::paramError, "boosted already");
-  if (request.diamond() && !PayAction(context, AdsInfoType::LiveSuccessRate)) return;
-  show->isBoosted = true;
+  if (!show->isBoosted && request.diamond() && !PayAction(context, AdsInfoType::LiveSuccessRate)) return;
+  const bool isRepeated = std::exchange(show->isBoosted, true);
   protoDef::resECommerceBringGoodsAd answer;
-  answer.set_risk(show->RaiseChance(context.tables.GetAdvertiseById(AdsInfoType::EComCapacity)->Arg3));
+  answer.set_risk(show->RaiseChance(isRepeated ? 0 : context.tables.GetAdvertiseById(AdsInfoType::EComCapacity)->Arg3));
   context.Send(answer);
 }
 

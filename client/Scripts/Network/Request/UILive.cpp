@@ -19,7 +19,7 @@ void NetWorkRequest::EcomGiveGift(int32_t giftID) {
 void NetWorkRequest::LiveAd(bool diamond) {
   protoDef::eCommerceBringGoodsAd request;
   request.set_diamond(diamond);
-  Send(request);
+  SendRepeatable(request);
 }
 
 void NetWorkRequest::EcomEnd() { SendRepeatable(protoDef::eCommerceBringGoodsSettle()); }

@@ -27,6 +27,9 @@ static void RspStartLive(const protoDef::resECommerceBringGoodsStart& answer) {
 static void RspGiveGift(const protoDef::resECommerceBringGoodsGiveGift& answer) {
   ReceiveMsg();
   if (Show()) Show()->CurRiskValue = answer.risk();
+  UILive* window = LiveController::Instance().uiLive;
+  const bool hasGainArrived = window && window->riskTxtPool->SpawnedCount() == 0;  // before this answer
+  if (hasGainArrived) window->RefreshRisk();
 }
 
 static void RspLiveAd(const protoDef::resECommerceBringGoodsAd& answer) {

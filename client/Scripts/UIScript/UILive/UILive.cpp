@@ -54,8 +54,7 @@ void UILive::Refresh() {
   RefreshPeopleNumber(0, show.viewers);
   if (!show.superList.empty()) RefreshDialogueTxt(*show.superList.front());
   LoadLiveProps();
-  _curValue = show.CurRiskValue;
-  riskValueTxt->SetText(FloatTools::StandardizedPercentValue(_curValue));
+  riskValueTxt->SetText(FloatTools::StandardizedPercentValue(show.CurRiskValue));
   RefreshLiveSpecialtyList();
   ShowHost();
   adsBtn->node->SetActive(true);

@@ -72,6 +72,7 @@ class UILive : public UIBase {
   void EnterLive(const std::string& usrName);
   void RefreshPeopleNumber(int32_t curValue, int32_t targetValue);
   void FlyReduceRiskValue(float value);  // the chance is redrawn when it arrives
+  void RefreshRisk();
   void ShowHand();
 
   void DiamondCallBack();  // a boost was paid
@@ -81,7 +82,6 @@ class UILive : public UIBase {
   void LoadLiveProps();
   void RefreshLiveSpecialtyList();
   void ShowHost();
-  void RefreshRisk();
   UILiveBarrage* LoadBarrage();
   engine::Job RefreshScrollRect();
   engine::Job PlayExitAni();

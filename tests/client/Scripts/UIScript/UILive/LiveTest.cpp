@@ -1,11 +1,14 @@
 
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/ConfigTool/ConfigTool.h"
+#include "client/Scripts/UIScript/UILive/UILive.h"
 #include "client/Scripts/UIScript/UILive/UILivePage/UILiveBarrage.h"
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 #include "protocol/guide.pb.h"
 #include "tables/GeneralTables.h"
 #include "tables/ItemTables.h"
+#include "tables/StoryTables.h"
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UIECom/Trading.h"
@@ -72,7 +75,11 @@ TEST_F(LiveSelling, GiftsAndAnAdvertMakeItSureAndThePrizeIsPaid) {
 
   Press("Gift0");
   EXPECT_TRUE(IsToastShown(Localization::Get("EComPropTips")));
+  local->server->Delay(1.5);
   Press("Gift3");
+  RunUntil("the first change counts up from 0", [] { return std::stoi(TextOf("riskValueTxt")) < 50; });
+  RunUntil("a late answer is counted too", [] { return TextOf("riskValueTxt") == "90%"; });
+  local->server->Delay(0);
   Press("UILive/adsBtn");
   EXPECT_FALSE(CountdownRuns(*this));
   Press("UILiveAds/Panel/adsBtn");
@@ -198,6 +205,17 @@ TEST(LiveSellingRestart, KeepsStockAndCount) {
   PlayWithRestarts({first, second});
 }
 
+TEST_F(LiveSelling, EveryCommentFitsOneLineBesideEveryName) {
+  EnterShow(*this, 1);
+  const auto linesOf = [](QuenmarkConfig::LinesType type) { return ConfigTool::Instance().GetLinesByType(type); };
+  const int width = LiveController::Instance().uiLive->spawnPool->Spawn()->Get<UILiveBarrage>()->changeLines;
+  for (const auto* name : linesOf(QuenmarkConfig::LinesType::UsrName)) {
+    for (const auto* comment : linesOf(QuenmarkConfig::LinesType::Barrage)) {
+      EXPECT_EQ(UILiveBarrage::BreakLines(name->LineEntry, comment->LineEntry, width), comment->LineEntry);
+    }
+  }
+}
+
 TEST(LiveBarrage, BreaksByCharactersAndSharesTheFirstLineWithTheName) {
   const struct {
     const char* name;
@@ -231,7 +249,12 @@ static const DroppedRequest liveRequests[] = {
            game.Press("UILive/adsBtn");
          },
      .send = [](Play& game) { game.Press("UILiveAds/Panel/adsBtn"); },
-     .check = [](Play& game, bool) { EXPECT_TRUE(CountdownRuns(game)); }},
+     .check =
+         [](Play& game, bool) {
+           EXPECT_TRUE(CountdownRuns(game));
+           EXPECT_EQ(game.TextOf("riskValueTxt"), "60%");
+           EXPECT_FALSE(game.Find("UILive/adsBtn"));
+         }},
     {.name = "Settlement",
      .request = ProtoBufType::ECommerceBringGoodsSettle,
      .prepare = [](Play& game) { EnterShow(game, 1); },
