@@ -107,9 +107,7 @@ void UIComboView::OnFiringPanelInPlace() {
   SetAllInteractBtnState(true);
   targetController = spineRoot->GetInChildren<TargetController>();
   MoveCrosshair(0);
-  if (!targetController) return;
-  targetController->skeletonGraphic->node->SetActive(true);
-  targetController->skeletonGraphic->SetAnimation(aimTrack, "aim", true)->mix = 0;
+  if (targetController) targetController->skeletonGraphic->SetAnimation(aimTrack, "aim", true)->mix = 0;
 }
 
 void UIComboView::ResetGunFire() {
