@@ -152,7 +152,7 @@ static void GiveShowGift(Context& context, const protoDef::eCommerceBringGoodsGi
   context.Send(answer);
 }
 
-// Repeated like the settlement: a show is boosted, and pays for it, once.
+// The client repeats this request after a lost connection; only the first one counts and is paid.
 static void BoostShow(Context& context, const protoDef::eCommerceBringGoodsAd& request) {
   LiveShow* show = RequireRunningShow(context);
   if (!show) return;

@@ -27,9 +27,9 @@ static void RspStartLive(const protoDef::resECommerceBringGoodsStart& answer) {
 static void RspGiveGift(const protoDef::resECommerceBringGoodsGiveGift& answer) {
   ReceiveMsg();
   if (Show()) Show()->CurRiskValue = answer.risk();
+  // The gift's gain has flown to the chance before a late answer, which that doesn't show yet.
   UILive* window = LiveController::Instance().uiLive;
-  const bool hasGainArrived = window && window->riskTxtPool->SpawnedCount() == 0;  // before this answer
-  if (hasGainArrived) window->RefreshRisk();
+  if (window && window->riskTxtPool->SpawnedCount() == 0) window->RefreshRisk();
 }
 
 static void RspLiveAd(const protoDef::resECommerceBringGoodsAd& answer) {
