@@ -43,7 +43,6 @@ void ButtonContinuity::Update() {
 void ButtonContinuity::CountStep() {
   myButton->SetInteractable(false);  // so that the release is no click
   time = 0;
-  hasCounted = true;
   ++number;
   ShowEffect();
   if (number >= updateCount) Send();
@@ -62,7 +61,6 @@ void ButtonContinuity::Send() { NetWorkRequest::UpdateBuilding(buildTypeID, std:
 
 void ButtonContinuity::Reset() {
   const bool ofGuide = isDown && !isNotTutorial;
-  const bool isLearnt = std::exchange(hasCounted, false);
   isDown = false;
   isNotTutorial = false;
   time = 0;
@@ -72,7 +70,6 @@ void ButtonContinuity::Reset() {
   }
   if (!ofGuide) return;
   AllowLater();  // the release went to the guide and not to this button
-  if (!isLearnt) return;
   MyLog::Log("引导结束");
   TutorialController& guide = TutorialController::Instance();
   guide.ReportStep(guide.CurID());

@@ -41,6 +41,5 @@ class ButtonContinuity : public engine::Component,
   uint32_t updateCount = 1;  // steps of a batch
   uint32_t number = 0;       // counted and not yet sent
   uint32_t soundNumber = 0;
-  bool hasCounted = false;     // in this hold
   bool isNotTutorial = false;  // the player presses the button itself
 };

@@ -92,6 +92,11 @@ TEST_F(BuildingAnswers, AHeldButtonSendsBatchesAndWorksAgain) {
   EXPECT_TRUE(button->Interactable());
   Run(0.1f);
   EXPECT_EQ(farm->updateCount, 2);
+
+  EXPECT_FALSE(HasLogged("引导结束"));
+  hold->isDown = true;  // the guide's hold
+  hold->Reset();
+  EXPECT_TRUE(HasLogged("引导结束")) << "however short it was";
 }
 
 TEST_F(BuildingAnswers, AStageChangeBringsBalancesAndIncome) {

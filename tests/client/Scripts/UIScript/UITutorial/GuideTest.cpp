@@ -70,11 +70,7 @@ TEST_F(GuideTest, LeadsANewPlayerFromTheComicToANamedVillage) {
   guided::Touch(*this, engine::Pointer::WorldToScreen(Find("Place1/Sign")->WorldRect().Center()));
   Run(1);
   EXPECT_EQ(Buildings().GetCurUnlockPbNum(), 0) << "a tap outside the hole does nothing";
-  Follow(*this, 1001);
-  AwaitStep(*this, 1002);
-  guided::Touch(*this, engine::Pointer::WorldToScreen(TheGuide().tmpMybutton->node->WorldRect().Center()), 0.1);
-  EXPECT_TRUE(TheGuide().IsAt(1002)) << "a short tap is no hold";
-  FollowAll(*this, {1002, 1003});
+  FollowAll(*this, {1001, 1002, 1003});
   EXPECT_GT(Buildings().GetPbModelByTypeId(11000)->level, 2) << "the hold has upgraded the farm";
 
   AwaitStep(*this, 1004);
