@@ -21,9 +21,9 @@ namespace server {
 using Rewards = std::vector<QuenmarkConfig::RewardItem>;
 
 // Gives as the client's ledger does. Each count is multiplied in single precision and cut to a whole number. Then an
-// `Income` item becomes the gold of so many minutes (or diamonds, by its `MapID`), and a `Ratio` item raises the income
-// factor, and so does a title, unless the village has a better one. Money, pieces, skins, gifts, tickets, bars and
-// fragments are counted. Other kinds, such as goods, boxes and runes, are left out: their features keep them.
+// `Income` item becomes the gold of so many minutes (or diamonds, by its `MapID`), a `Ratio` item raises the income
+// factor, and a title replaces the former one. Money, pieces, skins, gifts, tickets, bars and fragments are counted.
+// Other kinds, such as goods, boxes and runes, are left out: their features keep them.
 void Give(Context& context, const Rewards& rewards, float factor = 1);
 void Give(Context& context, const QuenmarkConfig::RewardItem& reward, float factor = 1);
 void Give(Context& context, int64_t item, int64_t number);

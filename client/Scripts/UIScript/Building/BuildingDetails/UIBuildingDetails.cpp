@@ -41,7 +41,7 @@ void UIBuildingDetails::Refresh() {
   const auto* present = Type<int32_t>();
   const auto* row = id ? buildings.GetBuildingDefine(*id) : nullptr;
   if (!row) return;
-  const bool isBuilt = present || row->buildLevel > 1;
+  const bool isBuilt = present || row->buildLevel > 1;  // the committee gives its next row
   titleTxt->SetText(Localization::Get(isBuilt ? "UpgradeConditions" : "BuildConditions"));
   const int32_t level = present ? *present : 1;
   ShowBuilding(*row, level);
