@@ -93,6 +93,14 @@ TEST_F(Play, ABuildingNamesTheCommitteeThatItWaitsForAndThatTellsTheWay) {
   EXPECT_EQ(TextOf("Place0/UIProductBuilding/baseInfo/committeeLimitTxt"), "村委会\n2级");
   Press("UICommittee/spineParent/clickBtn");
   RunUntilShown("UIBuildingDetails");
+  const char* const title = "UIBuildingDetails/Panel/TitleBg/Title";
+  EXPECT_EQ(TextOf(title), "升级条件");
+  Press("UIBuildingDetails/Panel/CloseBtn");
+  RunUntilGone("UIBuildingDetails");
+  Press("rightBtn");
+  Press("Place4/Sign/buildBtn");
+  RunUntilShown("UIBuildingDetails");
+  EXPECT_EQ(TextOf(title), "建造和升级条件");
 }
 
 TEST_F(Play, AHandPointsAtTheNextBuildingThatCanBePaid) {

@@ -1,5 +1,6 @@
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "engine/draw/Image.h"
 #include "engine/widgets/InputField.h"
 #include "tables/GeneralTables.h"
 #include "tests/client/Restarts.h"
@@ -58,6 +59,14 @@ TEST_F(Rename, CostsOnlyWhenItWorksAndFromTheSecondTimeOn) {
   Submit("柳溪村");
   EXPECT_EQ(Player().diamond, 50) << "too few";
   EXPECT_EQ(Player().PlayerName, "<b>杏林村");
+}
+
+TEST_F(Play, TheTownHallsBarGrowsInStepsOfItsOwn) {
+  EnterGame(Village::Middle);
+  Press("villageInfoBtn");
+  RunUntilShown("progressImage");
+  EXPECT_EQ(TextOf("UIVillageInfoView/Panel/Bar/progressText"), "5/8");
+  EXPECT_FLOAT_EQ(Find("progressImage")->Get<engine::Image>()->FillAmount(), 0.542f);
 }
 
 TEST(VillageInfo, KeepsTheSoundsOff) {
