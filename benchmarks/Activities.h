@@ -241,7 +241,10 @@ inline void BuyTimedPack(Mayor& mayor) {
   if (mayor.Ask<resGetTimeGift>(getTimeGift())) mayor.Repeat(receiveTimeGift(), 6);
 }
 
+// He first comes when the game has run for one of his rests.
 inline void MeetDragon(Mayor& mayor) {
+  const double rest = mayor.Now().General(QuenmarkConfig::GeneralType::AdsRewards).Int_Arg0;
+  if (mayor.time < mayor.visits.back().begins + rest) return;
   const auto offer = mayor.Ask<resGetFlashAD>(getFlashAD());
   if (offer) mayor.Repeat(Make<flashADReward>(offer->index()), advertSeconds);
 }

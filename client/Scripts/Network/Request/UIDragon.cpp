@@ -3,7 +3,7 @@
 #include "client/Scripts/Network/NetWorkRequest.h"
 #include "protocol/flashAd.pb.h"
 
-void NetWorkRequest::GetFlashAD() { SendRepeatable(protoDef::getFlashAD()); }
+void NetWorkRequest::GetFlashAD() { SendRepeatableWithLoading(protoDef::getFlashAD()); }
 
 void NetWorkRequest::GetFlashADReward(uint32_t index) {
   protoDef::flashADReward request;

@@ -5,6 +5,7 @@
 namespace NetWorkRespond {
 
 static void RspGetFlashAD(const protoDef::resGetFlashAD& answer) {
+  ReceiveMsg();
   UIDragonController::Instance().SetRequestIndex(answer.index());
 }
 

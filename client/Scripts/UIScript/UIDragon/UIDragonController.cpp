@@ -1,7 +1,5 @@
 #include "client/Scripts/UIScript/UIDragon/UIDragonController.h"
 
-#include <algorithm>
-
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIExtension/MyButton.h"
@@ -11,7 +9,6 @@
 #include "client/Scripts/Network/Request/UIDragon.h"
 #include "client/Scripts/SDK/SDKTool.h"
 #include "client/Scripts/System/SystemControl.h"
-#include "client/Scripts/System/TimeSystem/DateTime.h"
 #include "client/Scripts/UIScript/Rune/UIRuneController.h"
 #include "client/Scripts/UIScript/UIDragon/UIDragonView.h"
 #include "client/Scripts/UIScript/UIShowRewards/GiftRewards.h"
@@ -19,14 +16,12 @@
 #include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
 #include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
-#include "engine/app/Settings.h"
 #include "tables/FloatTools.h"
 #include "tables/GeneralTables.h"
 
 namespace {
 
-constexpr int32_t startDelay = 40;                   // he leaves a player who has just come alone
-constexpr const char* restSetting = "DragonRestAt";  // Unix time of his last rest's beginning
+constexpr int32_t firstRunDelay = 40;
 constexpr int32_t adRequestedTarget = 53;
 constexpr int32_t adRewardedTarget = 54;
 
@@ -44,12 +39,8 @@ void UIDragonController::Init() {
   EventCenter::AddListener<EventMsgType::DragonIcon, &UIDragonController::OnDragonIconClicked>(this);
   EventCenter::AddListener<EventMsgType::AdsPlayFailed, &UIDragonController::OnAdsPlayFailed>(this);
   const GameEnterController* entry = GameEnterController::Instance();
-  if (entry && entry->IsFirst) return Schedule(startDelay, &UIDragonController::RefreshTimer);
-  // He also rests while the game is closed, or he would never meet who comes for a few minutes.
-  const int32_t rest = DragonSettings().Int_Arg0;
-  const double rested = DateTime::UnixNow() - engine::Settings::GetInt(restSetting);
-  const int32_t left = std::min(std::max(FloatTools::ToInt32(rest - rested), startDelay), rest);
-  Schedule(left, &UIDragonController::OnIntervalEnded);
+  if (entry && entry->IsFirst) return Schedule(firstRunDelay, &UIDragonController::RefreshTimer);
+  RefreshTimer();
 }
 
 void UIDragonController::Schedule(int32_t seconds, void (UIDragonController::*next)()) {
@@ -61,7 +52,6 @@ void UIDragonController::RefreshTimer() {
   if (DragonView && DragonView->ActiveAndEnabled()) DragonView->CloseBase();
   isInTopBar = false;
   ShowDragonIcon(false);
-  engine::Settings::SetInt(restSetting, static_cast<int32_t>(DateTime::UnixNow()));
   Schedule(DragonSettings().Int_Arg0, &UIDragonController::OnIntervalEnded);
 }
 
@@ -82,11 +72,6 @@ void UIDragonController::RequestRewardAd(AdsType adsType) {
   SDKTool::OnAdsClickedEvent(adRequestedTarget);
   claimedBy = adsType;
   SystemControl::Get<AdsSystem>()->ShowAds(adsType, [this] { NetWorkRequest::GetFlashADReward(RequestIndex); });
-}
-
-void UIDragonController::SetRequestIndex(uint32_t index) {
-  RequestIndex = index;
-  if (DragonView) DragonView->GetRewardsBtn->AllowClick();
 }
 
 void UIDragonController::OnRewardsConfirmed(uint32_t index) {

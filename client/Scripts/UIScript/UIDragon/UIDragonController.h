@@ -20,7 +20,7 @@ class UIDragonController : public BaseController<UIDragonController> {
   void RefreshTimer();  // he leaves, wherever he is, and his rest begins
   void RequestRewardAd(AdsType adsType);
 
-  void SetRequestIndex(uint32_t index);
+  void SetRequestIndex(uint32_t index) { RequestIndex = index; }
   void OnRewardsConfirmed(uint32_t index);
   void OnClaimFailed();
 

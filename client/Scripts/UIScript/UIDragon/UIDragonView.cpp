@@ -15,7 +15,7 @@ void UIDragonView::Awake() {
 void UIDragonView::SetViewToControl() { UIDragonController::Instance().DragonView = this; }
 
 void UIDragonView::Refresh() {
-  GetRewardsBtn->PauseClick();  // until the offer is known
+  GetRewardsBtn->AllowClick();
   NetWorkRequest::GetFlashAD();
 }
 

@@ -37,10 +37,8 @@ TEST_F(Play, TheDragonPaysOverTheCityOrInTheTopBarAndComesAgainAfterARefusal) {
   EXPECT_TRUE(Find("dragonBtn")) << "refused, he can be tapped again";
   EXPECT_FALSE(Find("UIShowRewardsView"));
 
-  log.clear();
   RunUntilShown(dragonButton);
   RunUntilAnswered();
-  EXPECT_FALSE(HasLogged("UILoadingView")) << "another page may lie over him";
   EXPECT_FALSE(Find("dragonBtn"));
   JumpClock(600);
   Press("dragonBtn");
@@ -48,18 +46,20 @@ TEST_F(Play, TheDragonPaysOverTheCityOrInTheTopBarAndComesAgainAfterARefusal) {
   EXPECT_FALSE(Find("dragonBtn"));
 }
 
-TEST(DragonRestart, HeRestsAlsoWhileTheGameIsClosed) {
-  const auto first = [](Play& game) {
-    game.EnterGame(Village::Middle);
-    UIDragonController::Instance().RefreshTimer();
-    game.JumpClock(600);
+TEST(DragonRestart, HeComesAfterHisRestAndLaterInTheFirstRun) {
+  const auto comesAfter = [](double seconds) {
+    return [seconds](Play& game) {
+      game.EnterGame(Village::Middle);
+      const double start = engine::Time::Now();
+      while (!Play::Find(dragonButton) && engine::Time::Now() < start + 2 * seconds) {
+        LocalServer::Settle();
+        engine::App::Step(1);
+      }
+      EXPECT_NEAR(engine::Time::Now() - start, seconds, 5);
+      game.RunUntilAnswered();
+    };
   };
-  const auto second = [](Play& game) {
-    game.EnterGame();
-    Play::Run(35);
-    game.RunUntilShown(dragonButton);
-  };
-  PlayWithRestarts({first, second});
+  PlayWithRestarts({comesAfter(640), comesAfter(600)});
 }
 
 TEST_F(Tour, UIDragon) {
