@@ -15,7 +15,6 @@
 #include "client/Scripts/UIScript/UIExplore/UIExplore.h"
 #include "client/Scripts/UIScript/UIExplore/UIExploreMember.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
-#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "tables/BuildingTables.h"
 #include "tables/CommonTables.h"
 
@@ -64,8 +63,6 @@ void ExploreController::RefreshViews() {
   CheckDot();
 }
 
-void ExploreController::EndWelcome() { TutorialController::Instance().ReportStep(GuideStep::WelcomeExplorer); }
-
 void ExploreController::Renew() {
   if (ExplorerModel.AllExplorerDic.empty()) return Reload();  // what has been opened meanwhile shows nobody
   ExplorerModel.RenewData([this] {
@@ -78,8 +75,6 @@ void ExploreController::Renew() {
 }
 
 void ExploreController::Recover() {
-  if (TutorialController::Instance().IsAt(13004)) TutorialController::Instance().DefeatDone();
-  EndWelcome();
   // These two hold explorers of the roster that is about to be replaced.
   UIManager::Instance().CloseUIForms("UIDispatch");
   UIManager::Instance().CloseUIForms("UIExploreFireView");

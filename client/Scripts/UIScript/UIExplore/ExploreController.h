@@ -32,9 +32,6 @@ class ExploreController : public BaseController<ExploreController> {
   // After a request that was refused or lost: frees the buttons that waited for its answer, and reloads.
   void Recover();
 
-  // The player has answered the offer to upgrade a new explorer: the guide may go on.
-  static void EndWelcome();
-
   static int32_t MerchantLevel();  // 0 without the building
 
  private:

@@ -39,12 +39,8 @@ void ExplorerForm::Refresh() {
 
 void UIHireSuccess::Awake() {
   UIBase::Awake();
-  for (MyButton* leave : {CloseBtn.get(), GiveUpBtn.get()}) {
-    UIUtils::ButtonAddListener(leave, [this] {
-      CloseSelf();
-      ExploreController::EndWelcome();
-    });
-  }
+  UIUtils::ButtonAddListener(CloseBtn, [this] { CloseSelf(); });
+  UIUtils::ButtonAddListener(GiveUpBtn, [this] { CloseSelf(); });
   UIUtils::ButtonAddListener(UpGradeBtn, [this] { ClickUpGradeBtn(); });
   consumeDiamond = DiamondPrice(QuenmarkConfig::AdsInfoType::ExplorerUpGrade);
   diamondTxt->SetText(std::to_string(consumeDiamond));
@@ -87,10 +83,7 @@ void UIHireSuccess::OnUpgraded() {
 
 void UIUpGradeSuccess::Awake() {
   UIBase::Awake();
-  UIUtils::ButtonAddListener(SureBtn, [this] {
-    CloseUIBase();
-    ExploreController::EndWelcome();
-  });
+  UIUtils::ButtonAddListener(SureBtn, [this] { CloseUIBase(); });
 }
 
 void UIExploreMemberdetail::Awake() {

@@ -17,7 +17,6 @@ constexpr int32_t AwaitTraining = 3009;
 constexpr int32_t ChooseGoods = 9004;
 constexpr int32_t BuyGoods = 9005;
 constexpr int32_t OpenLadder = 11001;
-constexpr int32_t WelcomeExplorer = 13005;
 constexpr int32_t OpenTower = 14001;
 
 }  // namespace GuideStep

@@ -230,16 +230,9 @@ ArenaStage* FirstArenaCard() {
 
 // Trading.
 
-// One that sells for less today would be a poor lesson.
-UISpecialtyToggle* FirstGoodOffer() {
+UISpecialtyToggle* FirstOffer() {
   const UIECom* market = EComController::Instance().uieCom;
-  if (!market) return nullptr;
-  const auto isGood = [](const UISpecialtyToggle* slot) {
-    using enum QuenmarkConfig::MarketType;
-    return slot->curSpecialty && slot->curSpecialty->MarketTag != Fall_0 && slot->curSpecialty->MarketTag != Fall_1;
-  };
-  const auto good = std::ranges::find_if(market->spcToggleList, isGood);
-  return good == market->spcToggleList.end() ? EntryOf(market->spcToggleList, 0) : good->get();
+  return market ? EntryOf(market->spcToggleList, 0) : nullptr;
 }
 
 void ShowSliderHint() {
@@ -324,7 +317,7 @@ std::vector<TutorialStep> AllSteps() {
       BuildStep(9001, 7, SlideLeft),
       {9002, Report, ButtonOf(buildings.uieComBuilding, &UIEComBuilding::ecomBuildingBtn), SlideLeft},
       {9003, Tap, ButtonOf(MarketDesController::Instance()._uiMarketDes, &UIMarketDes::confirmBtn)},
-      {9004, Tap, ButtonOf(FirstGoodOffer, &UISpecialtyToggle::SpecBtn)},
+      {9004, Tap, ButtonOf(FirstOffer, &UISpecialtyToggle::SpecBtn)},
       {.id = 9005, .end = OwnReport, .onTap = ShowSliderHint},
       {9006, Tap, ButtonOf(EComController::Instance().uieCom, &UIECom::openLiveBtn)},
       {9007, Tap, ButtonOf(LiveController::Instance().uiLivePreparation, &UILivePreparation::startLiveBtn)},
@@ -334,7 +327,7 @@ std::vector<TutorialStep> AllSteps() {
       {13002, Report, ButtonOf(buildings.uiMerchantBuilding, &UIMerchantBuilding::merBuildingBtn), SlideLeft},
       {13003, Report, ButtonOf(ExploreController::Instance().UIExplore, &UIExplore::MemberBtn)},
       {13004, Report, ButtonOf(ExploreController::Instance().UIExploreMember, &UIExploreMember::HireBtn)},
-      {.id = 13005, .end = OwnReport},
+      {13005, Tap, ButtonOf(ExploreController::Instance().UIHireSuccess, &UIHireSuccess::CloseBtn)},
       {13006, Tap, ButtonOf(FirstExploreStage, &ExploreStage::exploreBtn), CloseForm("UIExploreMember")},
       {13007, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::AutoChoseBtn)},
       {13008, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::DispatchBtn)},

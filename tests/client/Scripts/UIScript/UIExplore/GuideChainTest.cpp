@@ -22,11 +22,6 @@ class ExploreGuide : public Play {
 
 TEST_F(ExploreGuide, SendsTheFirstTeamOut) {
   FollowToTheFirstStage([](server::Context& context) { context.player.Get<server::Exploration>() = {}; });
-  Press("UpGradeBtn");
-  RunUntilShown("UIUpGradeSuccess");
-  Run(1);
-  EXPECT_TRUE(TutorialController::Instance().IsAt(13005));
-  Press("UIUpGradeSuccess/Panel/SureBtn");
   for (const int32_t step : {13006, 13007, 13008}) guided::Follow(*this, step);
   RunUntilShown("Stage1/stageGo/TimeGo");
   EXPECT_EQ(Explorers().IsWorkingExplorerList.size(), 1u);
@@ -37,7 +32,6 @@ TEST_F(ExploreGuide, IsGivenUpWhenATeamIsOutAlready) {
   FollowToTheFirstStage([](server::Context& context) {
     context.player.Get<server::Exploration>().teams[1] = {.members = {1}, .endsAt = context.now + 3600};
   });
-  Press("GiveUpBtn");
   RunUntil("the chain is over", [] { return !TutorialController::Instance().model.IsStepPending(); });
   EXPECT_FALSE(Find("TutorialView"));
   Press("MemberBtn");

@@ -110,7 +110,7 @@ const std::map<int32_t, std::map<int32_t, Move>> chains = {
     {10001, {{10003, [](Play& game) { game.Press("spvsrInfo/Panel/CloseBtn"); }}}},
     {11001, {{11002, [](Play& game) { game.RunUntilShown("Rival1"); }}}},
     {12001, {{12001, LookAtLockedIsland}}},
-    {13001, {{13005, [](Play& game) { game.Press("GiveUpBtn"); }}}},
+    {13001, {}},
     {14001, {{14002, BuildFirstFloor}}},
     {15001, {{15001, LookAtLockedIsland}}},
     {16001, {{16005, FightInArena}}},
