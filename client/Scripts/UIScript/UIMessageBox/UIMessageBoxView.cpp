@@ -27,7 +27,7 @@ void UIMessageBoxView::Refresh() {
   if (!isNew) return;
   isAnswered = false;
   Ledger().AddItem(info->UIItems);
-  unsaved.emplace();
+  unpaid.emplace();
 }
 
 void UIMessageBoxView::SetItems() {
@@ -43,7 +43,6 @@ void UIMessageBoxView::SureBtn() {
   const bool isFirst = !std::exchange(isAnswered, true);
   const auto answered = info;  // the action may open the box anew
   if (isFirst && answered->BtnSureAction) engine::Guard("UIMessageBoxView", answered->BtnSureAction);
-  unsaved.reset();
   const engine::Vector2 from = lastItem ? lastItem->node->WorldPosition() : node->WorldPosition();
   CloseUIBase();
   if (!isFirst) return;

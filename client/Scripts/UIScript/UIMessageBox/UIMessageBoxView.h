@@ -2,16 +2,15 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
-#include <optional>
-
 #include "client/FrameWork/UIExtension/LoopListView3.h"
-#include "client/Scripts/Network/Balances.h"
 #include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/FrameWork/UIFrameWork/MVC/BaseController.h"
 #include "client/FrameWork/UIFrameWork/MVC/UIBase.h"
+#include "client/Scripts/Network/Balances.h"
 #include "engine/draw/Label.h"
 #include "tables/Values.h"
 
@@ -36,13 +35,15 @@ class UIMessageBoxView : public UIBase {
   void Awake() override;
   void SetViewToControl() override;
   void Refresh() override;
+  void OnClosing() override { unpaid.reset(); }
 
  private:
   void SetItems();
   void SureBtn();
+
   std::shared_ptr<const UIMessageBoxInfo> info;
   bool isAnswered = false;
-  std::optional<PendingReward> unsaved;  // the server pays when the guide is saved
+  std::optional<PendingReward> unpaid;  // the server pays for what the button's action saves
   engine::Ref<UIItem> lastItem;
 };
 

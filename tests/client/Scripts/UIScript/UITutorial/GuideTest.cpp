@@ -291,6 +291,8 @@ TEST_F(GuideTest, AHeartbeatDoesNotOpenAStepAgain) {
   Follow(*this, 2005);
   Heartbeat();
   EXPECT_FALSE(Find("TutorialView"));
+  LeaveFor(1, Absence::Disconnected);
+  EXPECT_EQ(ThePlayer().diamond, before + 10) << "though the server pays only after the button";
   Press("myButtonSure");
   AwaitStep(*this, 2006);
   EXPECT_EQ(ThePlayer().diamond, before + 10);
