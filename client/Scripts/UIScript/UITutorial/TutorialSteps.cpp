@@ -354,7 +354,7 @@ std::vector<TutorialStep> AllSteps() {
       {16002, Report, ButtonOf(menu, &UIMenu::PVEBtn)},
       {16003, Report, ButtonOf(Meadow, &UITrainingView::ArenaBtn)},
       {16004, Report, ButtonOf(FirstArenaCard, &ArenaStage::StartChallengeBtn)},
-      {16005, Tap, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::plotBtn)},
+      {16005, Report, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::plotBtn)},
 
       // The beauty contest and its hidden supervisor.
       {5001, Report, ButtonOf(menu, &UIMenu::ManoBtn)},

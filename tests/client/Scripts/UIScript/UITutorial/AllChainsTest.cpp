@@ -80,6 +80,7 @@ void LookAtLockedIsland(Play& game) {
 }
 
 void FightInArena(Play& game) {
+  game.Press("plotBtn");
   game.Press("SkipBtn");
   guided::ClaimReward(game);
   game.Run(1);
@@ -113,7 +114,7 @@ const std::map<int32_t, std::map<int32_t, Move>> chains = {
     {13001, {}},
     {14001, {{14002, BuildFirstFloor}}},
     {15001, {{15001, LookAtLockedIsland}}},
-    {16001, {{16005, FightInArena}}},
+    {16001, {{16004, FightInArena}}},
 };
 
 bool IsTalking() { return SceneUnlockTalkController::Instance().isTalking; }
