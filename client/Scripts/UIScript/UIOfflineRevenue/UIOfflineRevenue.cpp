@@ -46,6 +46,7 @@ void UIOfflineRevenue::Refresh() {
   if (!background) background = quor::Loaded<engine::Sprite>(ConstDefine::UIOfflineRevenueBG);
   bgImage->SetSprite(background.asset);
   TutorialController::Instance().isOfflineWait = true;
+  // A step that was tapped already goes on below this form.
   if (TutorialController::Instance().isTutorialing) TutorialController::Instance().OnForceClose();
   SetButtonsInteractable(true);
   goldItem->ItemSetReward({ConstDefine::Coin, 0}, AmountText());

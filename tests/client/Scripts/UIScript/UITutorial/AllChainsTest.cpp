@@ -137,12 +137,23 @@ MyButton* NextUpgrade() {
   return city.uiCommittee->updateBtn->node->ActiveSelf() ? city.uiCommittee->updateBtn.get() : nullptr;
 }
 
-void FollowChain(Play& game, int32_t first) {
+using Interruption = void (*)(Play& game);  // of each step, between its tap and what the player does then
+
+void GoAwayForAWhile(Play& game) {
+  game.LeaveFor(200, Play::Absence::Disconnected);
+  game.Run(0.5);
+  if (!game.Find("UIOfflineRevenue")) return;  // nothing was earned
+  game.Press("normalBtn");
+  game.RunUntilGone("UIOfflineRevenue");
+}
+
+void FollowChain(Play& game, int32_t first, Interruption interrupt) {
   const auto chain = chains.find(first);
   ASSERT_TRUE(chain != chains.end()) << "chain " << first << " needs a row";
   game.log.clear();
   for (int32_t step = first; step > 0; step = ConfigHelper::tableConfig->GetTutorialConfigByID(step)->nextID) {
     guided::Follow(game, step);
+    if (interrupt) interrupt(game);
     if (chain->second.contains(step)) chain->second.at(step)(game);
   }
   game.RunUntil("the chain is over", [] { return !TutorialController::Instance().model.IsStepPending(); });
@@ -175,7 +186,7 @@ void GrowUntilTalk(Play& game) {
   }
 }
 
-void PlayWholeStory(Play& game) {
+void PlayWholeStory(Play& game, Interruption interrupt) {
   guided::EnterAsNewcomer(game);
   for (const QuenmarkConfig::SceneUnlockTalkDefine& talk : ConfigHelper::tableConfig->SceneUnlockTalk) {
     SCOPED_TRACE(talk.Name);
@@ -185,7 +196,7 @@ void PlayWholeStory(Play& game) {
     if (talk.TypeID > 1) SetGold(game, 0);  // the talk's reward has to pay for its chain
     game.RunUntilGone("smook");             // its end would report to the chain's first step
     guided::SkipTalk(game);
-    FollowChain(game, talk.tutorialID.front());
+    FollowChain(game, talk.tutorialID.front(), interrupt);
   }
 }
 
@@ -197,6 +208,12 @@ void ComeBack(Play& game) {
   EXPECT_TRUE(game.Find("plotsInfoObj"));
 }
 
-TEST(AllChainsTest, OneVillageFollowsThemAndHearsNoTalkTwice) { PlayWithRestarts({PlayWholeStory, ComeBack}); }
+TEST(AllChainsTest, OneVillageFollowsThemAndHearsNoTalkTwice) {
+  PlayWithRestarts({[](Play& game) { PlayWholeStory(game, nullptr); }, ComeBack});
+}
+
+TEST(AllChainsTest, AnAbsenceAtAnyStepLosesNone) {
+  PlayWithRestarts({[](Play& game) { PlayWholeStory(game, GoAwayForAWhile); }});
+}
 
 }  // namespace
