@@ -221,7 +221,8 @@ MyButton* LastRewardBubble() {
   return last;
 }
 
-bool HasLeader() { return UIPVEController::Instance().model->supervisor(); }
+// Her card has no button then.
+bool IsGiftLeading() { return UIPVEController::Instance().model->spvsrID() == QuenmarkConfig::giftSupervisorID; }
 
 ArenaStage* FirstArenaCard() {
   const UIArena* arena = ArenaController::Instance().UIArena;
@@ -287,6 +288,7 @@ std::vector<TutorialStep> AllSteps() {
       {.id = 2003,
        .end = OwnReport,
        .target = ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn),
+       .prepare = TurnToGiftCard,
        .onTap = AnnounceMainTasks},
       {2004, Report, ButtonOf(TopInfoController::Instance().UITopInfoView, &UITopInfoView::plotsInfoBtn), ReturnToCity},
       {2005, Tap, ButtonOf(PlotsController::Instance().UIPlotInfoView, &UIPlotInfoView::closeBtn)},
@@ -300,8 +302,8 @@ std::vector<TutorialStep> AllSteps() {
       {.id = 3009, .end = Report, .prepare = RetireDragHint, .isDone = LastRewardBubble, .staysUp = true},
       {30010, Tap, LastRewardBubble},
       {3005, Report, ButtonOf(Meadow, &UITrainingView::PVEBtn), UnlockMap},
-      {3006, Report, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::AvaterBtn), {}, {}, HasLeader},
-      {3007, Report, ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn), TurnToGiftCard, {}, HasLeader},
+      {3006, Report, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::AvaterBtn), {}, {}, IsGiftLeading},
+      {3007, Report, ButtonOf(GiftCard, &UISpvsrCharacter::multiFuncBtn), TurnToGiftCard, {}, IsGiftLeading},
       {3008, Tap, ButtonOf(UIPVEController::Instance().infoView, &UIPVEPanelInfo::plotBtn)},
 
       // The committee.

@@ -12,6 +12,7 @@
 #include "protocol/guide.pb.h"
 #include "server/features/Building.h"
 #include "server/features/UISceneUnlockTalk.h"
+#include "server/features/UISupervisor.h"
 #include "server/player/Feature.h"
 #include "tables/StoryTables.h"
 #include "tables/SupervisorTables.h"
@@ -95,19 +96,37 @@ TEST_F(GuideTest, LeadsANewPlayerFromTheComicToANamedVillage) {
   Press("plotsInfoBtn");
 }
 
-// The meadow opens before its talk comes, and by then a pet's next training can take hours.
-TEST_F(GuideTest, LeadsWhoHasTrainedAlreadyToTheFirstFight) {
-  EnterGame(Village::Middle, [](server::Context& context) {
-    for (auto& [type, building] : context.player.Get<server::City>().buildings) building.trainingLevel = 3;
-    server::SetLastClearedOrder(context, 0);
-    context.player.Get<server::Guide>() = {.talk = 10, .step = 3001};
-  });
-  FollowAll(*this, {3001, 3005});
-  RunUntilShown("UIPVEView");
+class GuideToTheFirstFight : public GuideTest {
+ protected:
+  // The meadow opens before its talk comes, and by then a pet's next training can take hours.
+  void EnterTrained(const ServerCall& change = {}) {
+    EnterGame(Village::Middle, [=](server::Context& context) {
+      for (auto& [type, building] : context.player.Get<server::City>().buildings) building.trainingLevel = 3;
+      server::SetLastClearedOrder(context, 0);
+      context.player.Get<server::Guide>() = {.talk = 10, .step = 3001};
+      if (change) change(context);
+    });
+    FollowAll(*this, {3001, 3005});
+    RunUntilShown("UIPVEView");
+    Run(1);
+  }
+};
+
+TEST_F(GuideToTheFirstFight, LeadsWhoHasTrainedAndChosenAlready) {
+  EnterTrained();
   battles::Pve().OnSpvsrDispatch(QuenmarkConfig::giftSupervisorID);
-  Run(1);
   battles::Tap(battles::Cell("Foe1"));
   Follow(*this, 3008);
+  RunUntilShown("UITalkView");
+}
+
+TEST_F(GuideToTheFirstFight, FindsItsSupervisorBehindBetterOnes) {
+  EnterTrained([](server::Context& context) {
+    for (const auto& row : context.tables.Supervisor) server::SetSupervisorLevel(context, row.Id, 10);
+    server::SetSupervisorLevel(context, QuenmarkConfig::giftSupervisorID, 1);
+  });
+  battles::Tap(battles::Cell("Foe1"));
+  FollowAll(*this, {3006, 3007, 3008});
   RunUntilShown("UITalkView");
 }
 
