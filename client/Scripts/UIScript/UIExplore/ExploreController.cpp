@@ -15,6 +15,7 @@
 #include "client/Scripts/UIScript/UIExplore/UIExplore.h"
 #include "client/Scripts/UIScript/UIExplore/UIExploreMember.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "tables/BuildingTables.h"
 #include "tables/CommonTables.h"
 
@@ -75,6 +76,9 @@ void ExploreController::Renew() {
 }
 
 void ExploreController::Recover() {
+  // The guide waits for the form that welcomes a new explorer: it asks for him again.
+  TutorialController& guide = TutorialController::Instance();
+  if (guide.IsAt(GuideStep::HireExplorer)) guide.GoTo(GuideStep::HireExplorer);
   // These two hold explorers of the roster that is about to be replaced.
   UIManager::Instance().CloseUIForms("UIDispatch");
   UIManager::Instance().CloseUIForms("UIExploreFireView");

@@ -17,6 +17,7 @@ constexpr int32_t AwaitTraining = 3009;
 constexpr int32_t ChooseGoods = 9004;
 constexpr int32_t BuyGoods = 9005;
 constexpr int32_t OpenLadder = 11001;
+constexpr int32_t HireExplorer = 13004;
 constexpr int32_t OpenTower = 14001;
 
 }  // namespace GuideStep

@@ -7,6 +7,8 @@
 #include "client/FrameWork/UIExtension/UIUtils.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
+#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/Building/BuildingButton/BuildButton.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
 #include "client/Scripts/UIScript/Building/UIBuilding/FunctionBuildings.h"
@@ -242,6 +244,13 @@ void ShowSliderHint() {
 
 // Exploration.
 
+// If only the answer was lost, the explorer is here without a welcome.
+bool IsTicketUsed() {
+  return SystemControl::Get<PlayerSystem>()->GetHireNum() == 0 && !Explorers().AllExplorerDic.empty();
+}
+
+bool IsWelcomeOver() { return !IsShown(ExploreController::Instance().UIHireSuccess); }
+
 ExploreStage* FirstExploreStage() {
   const UIExplore* page = ExploreController::Instance().UIExplore;
   return page ? page->ContentTrans->GetInChildren<ExploreStage>() : nullptr;
@@ -328,8 +337,13 @@ std::vector<TutorialStep> AllSteps() {
       BuildStep(13001, 8, SlideLeft),
       {13002, Report, ButtonOf(buildings.uiMerchantBuilding, &UIMerchantBuilding::merBuildingBtn), SlideLeft},
       {13003, Report, ButtonOf(ExploreController::Instance().UIExplore, &UIExplore::MemberBtn)},
-      {13004, Report, ButtonOf(ExploreController::Instance().UIExploreMember, &UIExploreMember::HireBtn)},
-      {13005, Tap, ButtonOf(ExploreController::Instance().UIHireSuccess, &UIHireSuccess::CloseBtn)},
+      {.id = 13004,
+       .end = Report,
+       .target = ButtonOf(ExploreController::Instance().UIExploreMember, &UIExploreMember::HireBtn),
+       .isDone = IsTicketUsed},
+      {.id = 13005,
+       .target = ButtonOf(ExploreController::Instance().UIHireSuccess, &UIHireSuccess::CloseBtn),
+       .isDone = IsWelcomeOver},
       {13006, Tap, ButtonOf(FirstExploreStage, &ExploreStage::exploreBtn), CloseForm("UIExploreMember")},
       {13007, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::AutoChoseBtn)},
       {13008, Tap, ButtonOf(DispatchController::Instance().UIDispatch, &UIDispatch::DispatchBtn)},

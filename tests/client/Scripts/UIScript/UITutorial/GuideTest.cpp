@@ -11,6 +11,7 @@
 #include "protocol/friend.pb.h"
 #include "protocol/guide.pb.h"
 #include "server/features/Building.h"
+#include "server/features/UIExplore.h"
 #include "server/features/UISceneUnlockTalk.h"
 #include "server/features/UISupervisor.h"
 #include "server/player/Feature.h"
@@ -22,6 +23,8 @@
 #include "tests/client/Scripts/UIScript/UITutorial/Guide.h"
 
 namespace {
+
+constexpr uint32_t hireTicket = 7002;
 
 using guided::AwaitStep;
 using guided::Follow;
@@ -371,6 +374,26 @@ const DroppedRequest guideRequests[] = {
            if (!reachedServer) Follow(game, 2001);
            game.RunUntil("the guide has passed the gift", [] { return TheGuide().CurID() == 2002; });
            game.RunUntilGone("TutorialView");  // there is no shop to point at
+         }},
+    {.name = "Hire",
+     .request = ProtoBufType::HireExploreMember,
+     .prepare =
+         [](DroppedConnection& game) {
+           game.EnterGame(Village::Middle, [](server::Context& context) {
+             context.player.items[server::Player::GDP] = 12000;
+             context.player.items[hireTicket] = 1;
+             context.player.Get<server::Exploration>() = {};
+             context.player.Get<server::Guide>() = {.talk = 7, .step = 13002};
+           });
+           FollowAll(game, {13002, 13003});
+           AwaitStep(game, 13004);
+         },
+     .send = [](DroppedConnection& game) { Follow(game, 13004); },
+     .check =
+         [](DroppedConnection& game, bool reachedServer) {
+           if (!reachedServer) FollowAll(game, {13004, 13005});
+           FollowAll(game, {13006, 13007, 13008});
+           game.RunUntilShown("Stage1/stageGo/TimeGo");
          }},
     {.name = "PaidTalk",
      .request = ProtoBufType::SetGuide,
