@@ -505,7 +505,7 @@ inline constexpr Activity all[] = {
     {"vip", UseVipCard, 3, 60},
     {"wheel", SpinWheel, 3, 5},
     {"packs", BuyTimedPack, 5, 120},
-    {"dragon", MeetDragon, 5, 10},
+    {"dragon", MeetDragon, 5, 1},
     {"explore", Explore, 6, 10},
     {"contest", EnterContest, 7, 4},
     {"training", Train, 9, 10},

@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* dragonButton = "UIDragonView/GetRewardsBtn";
 
-// Shortens the client's times to seconds; the server keeps its ten minutes.
+// Shortens the client's times to seconds; the server keeps its own.
 void HurryDragon(Play& game) {
   game.EnterGame(Village::Middle);
   auto& settings =
@@ -47,19 +47,20 @@ TEST_F(Play, TheDragonPaysOverTheCityOrInTheTopBarAndComesAgainAfterARefusal) {
 }
 
 TEST(DragonRestart, HeComesAfterHisRestAndLaterInTheFirstRun) {
-  const auto comesAfter = [](double seconds) {
-    return [seconds](Play& game) {
+  const auto comesLater = [](double delay) {
+    return [delay](Play& game) {
       game.EnterGame(Village::Middle);
-      const double start = engine::Time::Now();
-      while (!Play::Find(dragonButton) && engine::Time::Now() < start + 2 * seconds) {
+      const double due =
+          engine::Time::Now() + ConfigHelper::General(QuenmarkConfig::GeneralType::AdsRewards).Int_Arg0 + delay;
+      while (!Play::Find(dragonButton) && engine::Time::Now() < due + 60) {
         LocalServer::Settle();
         engine::App::Step(1);
       }
-      EXPECT_NEAR(engine::Time::Now() - start, seconds, 5);
+      EXPECT_NEAR(engine::Time::Now(), due, 5);
       game.RunUntilAnswered();
     };
   };
-  PlayWithRestarts({comesAfter(640), comesAfter(600)});
+  PlayWithRestarts({comesLater(40), comesLater(0)});
 }
 
 TEST_F(Tour, UIDragon) {
