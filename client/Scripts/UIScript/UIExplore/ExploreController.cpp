@@ -76,7 +76,7 @@ void ExploreController::Renew() {
 }
 
 void ExploreController::Recover() {
-  // The guide waits for the form that welcomes a new explorer: it asks for him again.
+  // This step waits for the form that welcomes the new explorer. Without one it is shown again.
   TutorialController& guide = TutorialController::Instance();
   if (guide.IsAt(GuideStep::HireExplorer)) guide.GoTo(GuideStep::HireExplorer);
   // These two hold explorers of the roster that is about to be replaced.

@@ -223,7 +223,7 @@ MyButton* LastRewardBubble() {
   return last;
 }
 
-// Her card has no button then.
+// The card of who leads already has no button.
 bool IsGiftLeading() { return UIPVEController::Instance().model->spvsrID() == QuenmarkConfig::giftSupervisorID; }
 
 ArenaStage* FirstArenaCard() {
