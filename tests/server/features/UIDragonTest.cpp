@@ -23,10 +23,11 @@ TEST_F(DragonRules, HePaysHisOfferOnceAndThenRests) {
   for (int i = 0; i < 8; ++i) EXPECT_EQ(Offer(), offer);
   EXPECT_EQ(Claim(offer ^ 1), protoDef::flashADVerifyError);
   EXPECT_EQ(Claim(offer), Granted);
-  Wait(600);
+  const int32_t rest = context().General(QuenmarkConfig::GeneralType::AdsRewards).Int_Arg0;
+  Wait(rest);
   EXPECT_EQ(Claim(offer), protoDef::flashADVerifyError);
   EXPECT_EQ(Claim(Offer()), Granted);
-  Wait(599);
+  Wait(rest - 1);
   EXPECT_EQ(Claim(Offer()), protoDef::flashADVerifyError);
   Wait(1);
   EXPECT_EQ(Claim(Offer()), Granted);
