@@ -141,6 +141,12 @@ void Play::JumpClock(double seconds) {
 void Play::JumpToHour(double hour) { JumpClock(TestClock::SecondsUntil(hour, LocalServer::Now())); }
 
 void Play::LeaveFor(double seconds, Absence how) {
+  ReturnAfter(seconds, how);
+  Run(0.1);
+  RunUntilAnswered();
+}
+
+void Play::ReturnAfter(double seconds, Absence how) {
   if (how != Absence::Asleep) engine::App::SendPause(true);
   if (how == Absence::Disconnected) local->server->Drop();
   LocalServer::Settle();
@@ -148,8 +154,6 @@ void Play::LeaveFor(double seconds, Absence how) {
   local->server->SetTime(LocalServer::Now());
   SaveClock();
   engine::App::SendPause(false);
-  Run(0.1);
-  RunUntilAnswered();
 }
 
 // For the process that goes on in a shared folder.

@@ -67,7 +67,8 @@ class Play : public testing::Test {
   void JumpToHour(double hour);  // when the local clock shows it next
   // Time goes by while the game doesn't run. Where nothing ends the connection, it still stands on the return.
   enum class Absence { InBackground, Disconnected, Asleep };
-  void LeaveFor(double seconds, Absence how);
+  void LeaveFor(double seconds, Absence how);     // and waits until the return's questions are answered
+  void ReturnAfter(double seconds, Absence how);  // the same without the wait
 
   static engine::Node* Find(const std::string& node);  // the active one in front; null when there is none
   static std::string TextOf(const std::string& node);  // of its label

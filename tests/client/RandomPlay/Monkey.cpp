@@ -131,8 +131,9 @@ const Node* GuidesTarget() {
 
 }  // namespace
 
-Monkey::Monkey(Play& game, uint32_t seed)
+Monkey::Monkey(Play& game, uint32_t seed, Line line)
     : game(game),
+      line(line),
       chance(seed),
       stopListening(engine::ListenToLog(
           [this](const engine::LogEntry& entry) {
@@ -147,11 +148,12 @@ void Monkey::Move() {
     int percent;
     void (Monkey::*make)();
   };
-  static constexpr Kind kinds[] = {{63, &Monkey::Tap},          {6, &Monkey::TapTwice},    {5, &Monkey::TapAnywhere},
-                                   {4, &Monkey::Hold},          {11, &Monkey::Drag},       {4, &Monkey::Wait},
-                                   {1, &Monkey::SkipTime},      {1, &Monkey::LoseRequest}, {1, &Monkey::LoseAnswer},
-                                   {2, &Monkey::ChangeLatency}, {2, &Monkey::BeRefused}};
+  static constexpr Kind kinds[] = {{63, &Monkey::Tap},     {6, &Monkey::TapTwice},    {5, &Monkey::TapAnywhere},
+                                   {4, &Monkey::Hold},     {11, &Monkey::Drag},       {4, &Monkey::Wait},
+                                   {3, &Monkey::SkipTime}, {1, &Monkey::LoseRequest}, {1, &Monkey::LoseAnswer},
+                                   {2, &Monkey::BeRefused}};
   isBuilding = ++moveCount % 200 < 60;
+  if (line == Line::Slow) SetLatency(Below(21) / 10.0);
   if (engine::InputField::Focused()) Type();
   int roll = Below(100);
   const Kind& kind = *std::ranges::find_if(kinds, [&](const Kind& one) { return (roll -= one.percent) < 0; });
@@ -164,7 +166,7 @@ void Monkey::Move() {
 void Monkey::ReturnToCity() {
   constexpr int patience = 400;
   Note("wants to return to the city");
-  game.local->server->Delay(latency = 0);
+  SetLatency(0);
   touches.clear();
   for (int move = 0; move < patience; ++move) {
     if (IsCityInReach()) {
@@ -272,11 +274,11 @@ void Monkey::SkipTime() {
     Note("stays up until just before midnight");
     return game.JumpToHour(23.999);
   }
-  const int minutes = Below(2) ? Below(60) : Below(48 * 60);
+  const int minutes = 3 + (Below(2) ? Below(60) : Below(48 * 60));
   constexpr const char* ways[] = {"in the background", "disconnected", "asleep"};
   const int way = Below(std::size(ways));
   Note(std::string("is ") + ways[way] + " for " + std::to_string(minutes) + " minutes");
-  game.LeaveFor(minutes * 60, static_cast<Play::Absence>(way));
+  game.ReturnAfter(minutes * 60, static_cast<Play::Absence>(way));
 }
 
 void Monkey::LoseRequest() {
@@ -307,12 +309,6 @@ void Monkey::BeRefused() {
   }
   for (const ProtoBufType change : Changes()) game.local->server->AnswerAgain(change);
   Note("is refused no more");
-}
-
-void Monkey::ChangeLatency() {
-  latency = Below(3) == 0 ? 0.7 : 0;
-  Note(latency > 0 ? "gets slow answers" : "gets quick answers");
-  game.local->server->Delay(latency);
 }
 
 void Monkey::Type() {
@@ -374,8 +370,15 @@ Vector2 Monkey::AnyPlace() {
   return {static_cast<float>(Below(static_cast<int>(size.x))), static_cast<float>(Below(static_cast<int>(size.y)))};
 }
 
-void Monkey::Note(const std::string& move) {
+void Monkey::SetLatency(double seconds) {
+  latency = seconds;
+  game.local->server->Delay(latency);
+}
+
+void Monkey::Note(const std::string& what) {
   constexpr size_t kept = 20;
+  const std::string delay = std::to_string(std::lround(latency * 1000));
+  const std::string move = latency > 0 ? what + " (answers take " + delay + " ms)" : what;
   if (std::getenv("VERBOSE")) std::cout << "The monkey " << move << std::endl;
   lastMoves.push_back(move);
   if (lastMoves.size() > kept) lastMoves.pop_front();

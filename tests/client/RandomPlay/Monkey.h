@@ -12,12 +12,13 @@
 
 class BoxItem;
 
-// Plays without a plan: taps, holds, drags, types, waits, skips time, loses the connection and is refused. It prefers
-// what it has touched least, and so finds its way into all forms. The same seed gives the same play. Each error that
-// the game logs is printed with the last moves; the variable VERBOSE prints all moves.
+// Plays without a plan: taps, holds, drags, types, waits, leaves, loses the connection and is refused. It prefers what
+// it has touched least, and so finds its way into all forms. The same seed gives the same play. Each error that the
+// game logs is printed with the last moves; the variable VERBOSE prints all moves.
 class Monkey {
  public:
-  Monkey(Play& game, uint32_t seed);
+  enum class Line { Quick, Slow };  // a slow one takes up to two seconds for an answer, another time with each move
+  Monkey(Play& game, uint32_t seed, Line line);
   ~Monkey();
 
   void Move();
@@ -36,7 +37,6 @@ class Monkey {
   void SkipTime();
   void LoseRequest();
   void LoseAnswer();
-  void ChangeLatency();
   void BeRefused();
   void Type();
 
@@ -48,9 +48,11 @@ class Monkey {
   void Slide(engine::Vector2 from, engine::Vector2 way);
   engine::Vector2 AnyPlace();
   int Below(int limit) { return static_cast<int>(chance() % static_cast<uint32_t>(limit)); }
+  void SetLatency(double seconds);
   void Note(const std::string& move);
 
   Play& game;
+  const Line line;
   std::mt19937 chance;  // its own, so that the game's chance doesn't depend on it
   std::map<std::string, int> touches;
   std::deque<std::string> lastMoves;

@@ -34,10 +34,10 @@ void ExpectNotStuck(Play& game, Monkey& monkey) {
 }
 
 // One run of the game. All but the last end wherever the monkey happens to be.
-void PlayAtRandom(Play& game, uint32_t seed, int steps, bool isLast) {
+void PlayAtRandom(Play& game, uint32_t seed, Monkey::Line line, int steps, bool isLast) {
   constexpr int stepsBetweenChecks = 200;
   for (const char* refusal : {"the secret shop refused", "设置皮肤出错"}) game.ExpectError(refusal);
-  Monkey monkey(game, seed);
+  Monkey monkey(game, seed, line);
   for (int step = 1; step <= steps; ++step) {
     monkey.Move();
     if (step < steps ? step % stepsBetweenChecks == 0 : isLast) ExpectNotStuck(game, monkey);
@@ -59,7 +59,8 @@ TEST_P(RandomPlay, NobodyGetsStuck) {
     runs.push_back([=](Play& game) {
       EnterPunctually(game, village);
       const uint32_t runSeed = static_cast<uint32_t>(seed) * 1000003u + static_cast<uint32_t>(done);
-      PlayAtRandom(game, runSeed, std::min(stepsPerRun, steps - done), done + stepsPerRun >= steps);
+      const auto line = done / stepsPerRun % 2 ? Monkey::Line::Slow : Monkey::Line::Quick;
+      PlayAtRandom(game, runSeed, line, std::min(stepsPerRun, steps - done), done + stepsPerRun >= steps);
     });
   }
   PlayWithRestarts(runs);
