@@ -6,8 +6,8 @@
 
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/Request/Player.h"
-#include "engine/base/Time.h"
 #include "tables/ItemTables.h"
 #include "tables/TableConfig.h"
 
@@ -17,7 +17,6 @@ bool hasLoginItems = false;
 int pendingRewards = 0;
 bool areBalancesStale = false;
 bool wasRefused = false;
-double changedAt = 0;
 
 // Only kinds that the ledger can set to a total: a Ratio item would set the income to 0, and a skin is an error.
 std::vector<int32_t> CountedItems() {
@@ -29,6 +28,12 @@ std::vector<int32_t> CountedItems() {
     if (std::ranges::count(kinds, item.ItemTypeID)) ids.push_back(item.Id);
   }
   return ids;
+}
+
+// Else a total holds what the ledger hasn't counted yet, or lacks what it has counted already.
+bool IsLedgerInStep() {
+  const NetWorkMgr* network = NetWorkMgr::Instance();
+  return !Balances::IsRewardPending() && !(network && network->IsChangeUnderWay());
 }
 
 }  // namespace
@@ -45,15 +50,13 @@ void Balances::HeartBeatArrived() {
 }
 
 void Balances::Arrived() {
-  if (IsRewardPending() || changedAt > askedAt) ReadAgain();
+  if (!IsLedgerInStep()) ReadAgain();
 }
-
-void Balances::Changed() { changedAt = engine::Time::Now(); }
 
 bool Balances::IsRewardPending() { return !hasLoginItems || pendingRewards > 0; }
 
 void Balances::Update() {
-  if (!areBalancesStale || IsRewardPending()) return;
+  if (!areBalancesStale || !IsLedgerInStep()) return;
   areBalancesStale = false;
   NetWorkRequest::GetPlayerCoin();
   NetWorkRequest::GetPlayerGDP();

@@ -3,28 +3,25 @@
 // Keeps gold, GDP, diamonds and counted items equal to the server's. They are read again after each new login and each
 // failed request, so no feature has to ask for them for these reasons.
 //
-// Claiming a reward adds what the server has given already. So the reading waits while a reward is pending, and it is
-// repeated after the last claim if a balance has arrived in the meantime.
+// Claiming a reward adds what the server has given already, and a payment may be counted before the server has heard of
+// it. So the reading waits while a reward is pending or a change has no answer yet, and it is repeated after that if a
+// balance has arrived in the meantime.
 namespace Balances {
 
 // The login's items are in the ledger. Until then they count as a pending reward.
 void Start();
-// Asks for all balances as soon as no reward is pending.
+// Asks for all balances as soon as no reward is pending and every change is answered.
 void ReadAgain();
 // The server won't tell a balance. Asking at once could go on for ever, so it is done after the next heartbeat.
 void Refused();
 void HeartBeatArrived();
-// Whoever sets a balance to a total that the server has told calls this. One that was asked for before the ledger's
-// last change lacks that, and is read again.
+// Whoever sets a balance to a total that the server has told calls this.
 void Arrived();
-void Changed();  // the ledger calls it when it counts by itself
 
 bool IsRewardPending();
 
-// Internal: NetWorkMgr calls it each frame while the player is logged in, and tells when the question was sent whose
-// answer it hands out.
+// Internal: NetWorkMgr calls it each frame while the player is logged in.
 void Update();
-inline double askedAt = 0;
 
 }  // namespace Balances
 

@@ -131,7 +131,6 @@ void NetWorkMgr::ReConnectToServerSuccessCallBack() {
 void NetWorkMgr::OnReceived(const google::protobuf::Message& message) {
   lastSign = engine::Time::Now();
   const auto answered = std::ranges::find_if(unanswered, [&](const Request& one) { return IsAnswer(message, one.id); });
-  Balances::askedAt = answered == unanswered.end() ? lastSign : answered->sentAt;
   if (answered != unanswered.end()) {
     if (answered + 1 == unanswered.end()) awaited.reset();
     unanswered.erase(answered);
@@ -251,6 +250,10 @@ void NetWorkMgr::ReceiveMsg() {
 void NetWorkMgr::HideLoading() {
   isLoading = false;
   UIManager::Instance().CloseUIForms("UILoadingView");
+}
+
+bool NetWorkMgr::IsChangeUnderWay() const {
+  return std::ranges::any_of(unanswered, [](const Request& one) { return !one.options.isRepeatable; });
 }
 
 bool NetWorkMgr::IsServerSilent() const {

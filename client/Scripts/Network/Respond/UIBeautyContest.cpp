@@ -1,13 +1,8 @@
 #include "client/Scripts/Network/Request/UIBeautyContest.h"
 
-#include <utility>
-
-#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
-#include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
-#include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIBeautyContest/BeautyContestController.h"
 #include "client/Scripts/UIScript/UIBeautyContest/Participate/UIBeautyParticipateView.h"
 #include "client/Scripts/UIScript/UIBeautyContest/Present/PresentController.h"
@@ -50,10 +45,6 @@ static void RspStartBeautyContest(const protoDef::resStartBeautyContest&) {
 
 static void RspBeautySendGift(const protoDef::resBeautySendGift& answer) {
   PresentController::Instance().BeautySendGiftCallBack(static_cast<int32_t>(answer.itemid()));
-  // The gift was taken when it was chosen; a total that was on its way then has put it back.
-  const auto& held = SystemControl::Get<PlayerSystem>()->GetPopularityItems();
-  const auto gift = held.find(static_cast<int32_t>(answer.itemid()));
-  if (gift != held.end() && std::cmp_not_equal(gift->second, answer.number())) Balances::ReadAgain();
 }
 
 static void RspBeautyIncreasePopularity(const protoDef::resBeautyIncreasePopularity&) {

@@ -10,7 +10,6 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
-#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
@@ -81,7 +80,6 @@ StagePropertySystem& Ledger() {
 StagePropertySystem::StagePropertySystem() : _cachePlayer(*SystemControl::Get<PlayerSystem>()->Player()) {}
 
 void StagePropertySystem::AddGold(const WrittenAmount& amount) {
-  Balances::Changed();
   _cachePlayer.goldNum = NotBelowZero(_cachePlayer.goldNum + amount.value);
   EventCenter::Broadcast<EventMsgType::GoldChange>();
   if (amount.written.empty()) return;
@@ -96,7 +94,6 @@ void StagePropertySystem::UpdatedGold(int32_t total) {
 
 bool StagePropertySystem::ConsumeGold(const WrittenAmount& amount) {
   if (_cachePlayer.goldNum < amount.value) return false;
-  Balances::Changed();
   _cachePlayer.goldNum = _cachePlayer.goldNum - amount.value;
   EventCenter::Broadcast<EventMsgType::GoldChange>();
   MyLog::Log("玩家金币减少 减少金币数额:{0} , 玩家金币总额:{1}", amount.Text(), _cachePlayer.goldNum.TokenCountText());
@@ -104,7 +101,6 @@ bool StagePropertySystem::ConsumeGold(const WrittenAmount& amount) {
 }
 
 void StagePropertySystem::AddGDP(const WrittenAmount& amount) {
-  Balances::Changed();
   _cachePlayer.gdpNum = NotBelowZero(_cachePlayer.gdpNum + amount.value);
   EventCenter::Broadcast<EventMsgType::GDPChange>();
   MyLog::Log("增加GDP 数额:{0} , GDP总额:{1}", amount.Text(), _cachePlayer.gdpNum.TokenCountText());
@@ -117,7 +113,6 @@ void StagePropertySystem::UpdateGDP(int32_t total) {
 }
 
 void StagePropertySystem::AddDiamond(int32_t value) {
-  Balances::Changed();
   _cachePlayer.diamond = FloatTools::ToInt32(int64_t{_cachePlayer.diamond} + value);
   EventCenter::Broadcast<EventMsgType::DiamondChange>();
   MyLog::Log("玩家钻石增加 增加钻石数额:{0} , 玩家钻石总额:{1}", value, _cachePlayer.diamond);
@@ -136,7 +131,6 @@ bool StagePropertySystem::ConsumeDiamond(int32_t value, bool isConsume) {
     return false;
   }
   if (!isConsume) return true;
-  Balances::Changed();
   _cachePlayer.diamond = FloatTools::ToInt32(int64_t{_cachePlayer.diamond} - value);
   EventCenter::Broadcast<EventMsgType::DiamondChange>();
   MyLog::Log("玩家钻石减少 减少钻石数额:{0} , 玩家钻石总额:{1}", value, _cachePlayer.diamond);
@@ -144,7 +138,6 @@ bool StagePropertySystem::ConsumeDiamond(int32_t value, bool isConsume) {
 }
 
 void StagePropertySystem::AddItem(int32_t itemID, int32_t number) {
-  Balances::Changed();
   const ItemType type = TypeOf(itemID);
   if (const Stock* stock = Stock::Of(type)) {
     AddToStock(*stock, itemID, number);
@@ -217,7 +210,6 @@ void StagePropertySystem::UpdateItem(int32_t itemID, int32_t number) {
 }
 
 bool StagePropertySystem::ConsumeItem(int32_t itemID, int32_t number) {
-  Balances::Changed();
   const ItemType type = TypeOf(itemID);
   if (const Stock* stock = Stock::Of(type)) return ConsumeStock(*stock, itemID, number);
   if (type == ItemType::Property) return ConsumeProperty(itemID, number);
