@@ -5,17 +5,19 @@
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
-#include "client/FrameWork/UIFrameWork/UIRoot.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/Balances.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/System/TitleSystem/TitleSystem.h"
-#include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIOfflineRevenue/UIOfflineRevenue.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
+#include "client/Scripts/UIScript/UITopInfo/TopInfoController.h"
+#include "client/Scripts/UIScript/UITopInfo/UITopInfoView.h"
 #include "client/Scripts/UIScript/UIVillageInfo/UIVillageInfoController.h"
+#include "engine/widgets/Pointer.h"
 #include "protocol/hideTask.pb.h"
 #include "protocol/player.pb.h"
 #include "protocol/public.pb.h"
@@ -57,14 +59,13 @@ static void RspItems(const protoDef::resItems& answer) {
 }
 
 static void RspGetOfflineIncome(const protoDef::resGetOfflineIncome& answer) {
-  if (answer.number() && !UIOfflineRevenue::isClaiming) {
-    UIManager::Instance().ShowUIForms("UIOfflineRevenue", answer.number());
-  }
+  const NetWorkMgr* network = NetWorkMgr::Instance();
+  if (!network || network->IsAwaiting(ProtoBufType::ReceiveOfflineIncome)) return;  // this gold is being claimed
+  if (answer.number()) UIManager::Instance().ShowUIForms("UIOfflineRevenue", answer.number());
 }
 
 static void RspReceiveOfflineIncome(const protoDef::resReceiveOfflineIncome& answer) {
   ReceiveMsg();
-  UIOfflineRevenue::isClaiming = false;
   if (auto* ledger = SystemControl::Get<StagePropertySystem>()) ledger->AddGold(answer.number());
   NetWorkRequest::GetPlayerDiamond();
 }
@@ -76,9 +77,9 @@ static void RspGetTotalIncome(const protoDef::resGetTotalIncome& answer) {
 static void RspGetGDPRank(const protoDef::resGetGdpRank& answer) {
   CachePlayerData()->GDPRank = static_cast<int32_t>(answer.rank());
   // The player may have gone on to something else since he asked.
-  const UIRoot* root = UIRoot::Instance();
-  const bool isCityFree = BackGroundController::Instance().IsMain && root && !root->popMask->ActiveSelf();
-  if (isCityFree) UIManager::Instance().ShowUIForms("UIVillageInfoView");
+  const UITopInfoView* bar = TopInfoController::Instance().UITopInfoView;
+  if (!bar || !engine::Pointer::CanReach(*bar->villageInfoBtn->node)) return;
+  UIManager::Instance().ShowUIForms("UIVillageInfoView");
 }
 
 static void RspGetNickName(const protoDef::resGetNickName& answer) {

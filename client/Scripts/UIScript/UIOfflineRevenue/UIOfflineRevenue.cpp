@@ -24,7 +24,6 @@ COMPONENT(UIOfflineRevenue, UIBase, FIELD(titleTxt), FIELD(villageContentTxt), F
           FIELD(bgImage), FIELD(doubleRootGo))
 
 void UIOfflineRevenue::ClaimFailed() {
-  isClaiming = false;
   if (!current) return NetWorkRequest::ReqOfflineIncome();
   current->asksAgain = true;
 }
@@ -94,7 +93,6 @@ void UIOfflineRevenue::OnDiamondBtnClicked() {
 
 void UIOfflineRevenue::Claim(bool forDiamonds, const std::string& way) {
   SetBtnStage();
-  isClaiming = true;
   NetWorkRequest::ReqReceiveOfflineIncome(forDiamonds);
   SDKTool::OnCurrencyOutPutEvent(AmountText(), "领取离线收益获得金币", way, ConstDefine::Coin);
 }

@@ -22,8 +22,6 @@ class UIOfflineRevenue : public UIBase {
   engine::Ref<engine::Image> villageImage, bgImage;
   engine::Ref<engine::Node> doubleRootGo;  // the badge; its second child is the label
 
-  // From a claim to its answer: the gold that the server tells of meanwhile is the claimed one.
-  static inline bool isClaiming = false;
   // A claim came to nothing: asks for the gold again, as soon as this form has gone.
   static void ClaimFailed();
 
