@@ -57,11 +57,8 @@ void UILuckDraw::Update() {
   engine::Tween::RotateShortWay(MiddlePos->node, angle, 0.22f);
 }
 
-// A story talk closes all pop-ups, and a hidden wheel would never reach its prize.
-void UILuckDraw::OnClosing() { Wheel().LuckDrawEnd(); }
-
 void UILuckDraw::OnClosed() {
-  Wheel().LuckDrawEnd();  // the prize may have come while the form was closing
+  Wheel().LuckDrawEnd();  // a story talk closes all pop-ups, and a hidden wheel would never reach its prize
   UIBase::OnClosed();
   bgImage->SetSprite(nullptr);
   background = {};

@@ -25,7 +25,6 @@ class UILuckDraw : public UIBase {
   void SetViewToControl() override;
   void Refresh() override;
   void Update() override;
-  void OnClosing() override;
   void OnClosed() override;
 
   void InitLuckDrawView();  // ready for the next draw
