@@ -73,9 +73,8 @@ void NetWorkMgr::ReConnectToServer() {
   if (IsCanLoading) ShowLoading();
   Timer::Cancel(reconnectionTimer);
   IsReConnect = true;
-  // Over a slow line an attempt takes longer than the player's patience. It ends by itself.
-  const bool isOpening = connection && Connection::NewestTraffic().state == Connection::Traffic::State::Opening;
-  if (!isOpening) Connect();
+  // One that is under way goes on: over a slow line it takes longer than the player's patience.
+  if (Connection::NewestTraffic().state == Connection::Traffic::State::Closed) Connect();
   reconnectionTimer = Timer::Register(this, timeToReconnect, [this] { CheckReconnection(); });
   engine::Log("重新连接服务器...");
 }

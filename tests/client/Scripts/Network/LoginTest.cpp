@@ -113,6 +113,25 @@ TEST_F(Network, GoesOnWhileNobodyAnswers) {
   EXPECT_TRUE(Until([&] { return HasLogged("连接服务器失败!"); })) << "an attempt doesn't last for ever";
 }
 
+// Over a slow line an attempt takes longer than the player's patience.
+TEST_F(Network, AskingAgainKeepsTheAttemptThatIsUnderWay) {
+  asio::io_context context;
+  asio::ip::tcp::acceptor silent(context, {asio::ip::address_v4::loopback(), 0});
+  Deployment::Current().port = silent.local_endpoint().port();
+  network.ReConnectToServer();
+  const asio::ip::tcp::socket attempt = silent.accept();
+  for (int press = 0; press < 3; ++press) {
+    for (int frame = 0; frame < 70; ++frame) engine::App::Step();
+    EXPECT_TRUE(IsShown("UIReconnection"));
+    network.ReConnectToServer();
+  }
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  silent.non_blocking(true);
+  std::error_code nobody;
+  silent.accept(nobody);
+  EXPECT_EQ(nobody, asio::error::would_block);
+}
+
 // However slow the machine is, the same frames bring the same answers.
 TEST_F(Network, AnswersOfTheLocalServerGoByGameTime) {
   engine::WriteFile(game.folder / "content" / "Table.bytes", QuenmarkConfig::WriteTableFile(tables));
