@@ -122,7 +122,6 @@ void NetWorkMgr::OnOpened() {
 void NetWorkMgr::ReConnectToServerSuccessCallBack() {
   engine::Log("断线重连成功");
   Timer::Cancel(reconnectionTimer);
-  UIManager::Instance().CloseUIForms("UIReconnection");
   if (heartBeatTimer) heartBeatTimer->Resume();
   NetWorkRequest::ReqLoginGame();
 }
