@@ -33,7 +33,7 @@ namespace NetWorkRespond {
 PlayerData* CachePlayerData();
 LoginData& LastLogin();
 
-// Takes the loading view away, unless another request still needs it.
+// Takes the loading view away.
 void ReceiveMsg();
 
 class Handlers {
