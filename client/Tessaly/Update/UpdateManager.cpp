@@ -102,6 +102,7 @@ void UpdateManager::OnApplicationPause(bool paused) {
 void UpdateManager::GoOn() {
   _reachabilityChanged = false;
   MessageBox::CloseAll();  // Their questions are asked anew.
+  if (NetWorkMgr* network = NetWorkMgr::Instance(); network && network->IsLoginRefused()) network->ConnectToServer();
   if (_step == Step::Download) {
     _downloader->Restart();
   } else {
@@ -122,10 +123,12 @@ void UpdateManager::AskAgain(const std::string& content, const std::string& quit
   Ask({.content = content, .ok = "重试", .quitLog = quitLog}, [this] { GoOn(); });
 }
 
-void UpdateManager::QuitBecause(const std::string& reason) {
+std::shared_ptr<MessageBox> UpdateManager::ShowFatalError(const std::string& reason) {
   engine::LogError(reason);
-  MessageBox::Show("提示", reason, "退出", "")->onComplete.push_back([](MessageBox::EventId) { Quit(1); });
+  auto box = MessageBox::Show("提示", reason, "退出", "");
+  box->onComplete.push_back([](MessageBox::EventId) { Quit(1); });
   if (engine::App::Options().headless) Quit(1);  // Nobody is there to press the only button.
+  return box;
 }
 
 void UpdateManager::Quit(int status) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,7 @@
 namespace quor {
 
 class Downloader;
+class MessageBox;
 
 // How far an update has come. A restart goes on from there.
 enum class Step : int32_t { Wait, Copy, Coping, Versions, Prepared, Download };
@@ -52,8 +54,9 @@ class UpdateManager : public engine::Component {
   void OnClear();
   void OnVersion(const std::string& ver);
 
-  // Tells the player that the game can't go on.
-  static void QuitBecause(const std::string& reason);
+  // Tells the player that the game can't go on. The box has one button, which ends it.
+  static std::shared_ptr<MessageBox> ShowFatalError(const std::string& reason);
+  static void QuitBecause(const std::string& reason) { ShowFatalError(reason); }
 
  private:
   struct Question {

@@ -105,8 +105,6 @@ engine::Job UpdateManager::RequestTCPStage() {
   constexpr double patience = 10;
   constexpr double pause = 2;  // between two attempts
   if (!IsLoggedIn()) OnMessage("正在连接服务器...");
-  // A restart has closed the refusal's box, and the reason may be gone.
-  if (NetWorkMgr* network = NetWorkMgr::Instance(); network && network->IsLoginRefused()) network->ConnectToServer();
   double end = engine::Time::Now() + patience;
   double nextTry = engine::Time::Now() + pause;
   while (!IsLoggedIn()) {

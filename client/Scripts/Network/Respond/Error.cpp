@@ -2,9 +2,11 @@
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
+#include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
+#include "client/Tessaly/Update/MessageBox.h"
 #include "client/Tessaly/Update/UpdateManager.h"
 #include "engine/base/Log.h"
 #include "protocol/public.pb.h"
@@ -57,12 +59,18 @@ static bool AsksForBalance(ProtoBufType request) {
   return request == Coin || request == GetGDP || request == Items;
 }
 
+static void RefuseLogin(const std::string& reason) {
+  auto& box = LastLogin().refusal;
+  if (box) box->Close();
+  box = quor::UpdateManager::ShowFatalError("无法登录：" + reason);
+}
+
 static void NetWorkError(const protoDef::error& error) {
   const std::string reason = OneLine(RepairUtf8(error.msg()));
   const auto request = static_cast<ProtoBufType>(error.reqmsgid());
   MyLog::LogColor(FormatText("错误类型:{0},错误信息:{1}", NameOf(error.code()), reason), DebugColorType::Red);
   ReceiveMsg();
-  if (request == ProtoBufType::Login) return quor::UpdateManager::QuitBecause("无法登录：" + reason);
+  if (request == ProtoBufType::Login) return RefuseLogin(reason);
   Run(ByCode(), error.code());
   Run(ByRequest(), static_cast<int>(request));
   DispatchFailures({request});

@@ -9,6 +9,7 @@
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
+#include "client/Tessaly/Update/MessageBox.h"
 #include "engine/base/Log.h"
 #include "protocol/public.pb.h"
 #include "tables/Utf8.h"
@@ -51,6 +52,7 @@ static void RspLogin(const protoDef::resLogin& answer) {
   player.baseIncome = static_cast<float>(answer.totalincome()) / 100;
 
   LoginData& login = LastLogin();
+  if (login.refusal) login.refusal->Close();  // its only button would end the game
   login.Items = answer.items();
   login.Buildings = answer.buildings();
   login.Supervisors = answer.supervisors();

@@ -27,10 +27,10 @@
 // The update between a package with old content and a server with new one. Each has a main scene that bears its name.
 class UpdateTest : public testing::Test, public quor::IUpdateManager {
  public:
-  UpdateTest() {
+  explicit UpdateTest(bool headless = true) {
     Pack(package, "Old", 1);
     Pack(offered, "New", 2);
-    engine::App::Start({.dataFolder = folder / "data", .packageFolder = package, .headless = true});
+    engine::App::Start({.dataFolder = folder / "data", .packageFolder = package, .headless = headless});
     StartServer();
     StartContent();
     quor::UpdateManager::loadGameSceneAsync = [] { return true; };

@@ -6,6 +6,7 @@
 #include <functional>
 
 #include "client/FrameWork/Timer/Timer.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Tessaly/Runtime/Core/Versions.h"
 #include "tests/client/Tessaly/Update/Update.h"
 
@@ -322,4 +323,29 @@ TEST_F(UpdateTest, TellsOfALostNetworkAndGoesOnWithANewOne) {
   content->InjectFault({});
   Press("Ok");
   EXPECT_TRUE(Until([] { return HasScene("New"); })) << Asked();
+}
+
+// With a hidden window, as a refusal ends a headless game at once: nobody could press the button of its box.
+class RefusedLogin : public UpdateTest {
+ protected:
+  RefusedLogin() : UpdateTest(false) {}
+  static void SetUpTestSuite() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_RENDER_DRIVER", "software", 1);
+    setenv("SDL_FRAMEBUFFER_ACCELERATION", "0", 1);
+  }
+};
+
+TEST_F(RefusedLogin, IsTriedAgainAndForgottenWithTheNextAnswer) {
+  NetWorkMgr::Instance()->IsFirstFocus = true;
+  server->Refuse(ProtoBufType::Login, protoDef::unknownError);
+  Open();
+  ASSERT_THAT(Question(), StartsWith("无法登录："));
+  engine::App::SendPause(true);
+  engine::App::SendPause(false);
+  EXPECT_TRUE(Boxes().empty());
+  EXPECT_THAT(Question(), StartsWith("无法登录：")) << "the reason could have gone";
+  server->AnswerAgain(ProtoBufType::Login);
+  server->Drop();
+  EXPECT_TRUE(Until([] { return Asked() == updateFound && Boxes().size() == 1; })) << Asked();
 }
