@@ -14,6 +14,7 @@
 #include "client/Screen.h"
 #include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
+#include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/UIBackGround/BackGroundController.h"
 #include "client/Scripts/UIScript/UIPVE/BoxItem.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEFindPath.h"
@@ -104,23 +105,20 @@ std::vector<BoxItem*> CellsInReach() {
   return cells;
 }
 
-// The requests that are no mere questions, by their names.
-const std::vector<ProtoBufType>& Changes() {
-  static const std::vector<ProtoBufType> changes = [] {
-    using enum ProtoBufType;
-    constexpr ProtoBufType questions[] = {Login, Coin, Item, Items, PvpInit, PvpTop, PvpStopTime, ArenaMaxTimes};
-    std::vector<ProtoBufType> found;
-    const auto add = [&](ProtoBufType id, std::string_view name) {
-      const bool isRequest = static_cast<uint16_t>(id) & 0x8000;
-      const bool isQuestion = name.find("Get") != name.npos || std::ranges::count(questions, id);
-      if (isRequest && !isQuestion) found.push_back(id);
-    };
+// All requests but the login. Mere questions are told by their names.
+std::vector<ProtoBufType> Requests(bool withQuestions) {
+  using enum ProtoBufType;
+  constexpr ProtoBufType questions[] = {Coin, Item, Items, PvpInit, PvpTop, PvpStopTime, ArenaMaxTimes};
+  std::vector<ProtoBufType> found;
+  const auto add = [&](ProtoBufType id, std::string_view name) {
+    const bool isRequest = static_cast<uint16_t>(id) & 0x8000;
+    const bool isQuestion = name.find("Get") != name.npos || std::ranges::count(questions, id);
+    if (isRequest && id != Login && (withQuestions || !isQuestion)) found.push_back(id);
+  };
 #define MESSAGE(number, name, type) add(name, #name);
 #include "protocol/MessageIds.inc"
 #undef MESSAGE
-    return found;
-  }();
-  return changes;
+  return found;
 }
 
 // The guide's mask lets touches through at its target alone.
@@ -301,13 +299,17 @@ void Monkey::BeRefused() {
   constexpr protoDef::errCode reasons[] = {protoDef::unknownError, protoDef::coinNotEnough, protoDef::GDPNotEnough,
                                            protoDef::itemNotEnough, protoDef::toUpgrade};
   const protoDef::errCode reason = reasons[Below(std::size(reasons))];
-  Note("is refused whatever changes something: " + protoDef::errCode_Name(reason));
-  for (const ProtoBufType change : Changes()) game.local->server->Refuse(change, reason);
+  const bool isDiskFull = Below(3) == 0;
+  const std::vector<ProtoBufType> requests = Requests(isDiskFull);
+  Note((isDiskFull ? "is refused everything: " : "is refused whatever changes something: ") +
+       protoDef::errCode_Name(reason));
+  for (const ProtoBufType request : requests) game.local->server->Refuse(request, reason);
   for (int taps = 2 + Below(5); taps > 0; --taps) {
     Tap();
     Pass(0.5);
   }
-  for (const ProtoBufType change : Changes()) game.local->server->AnswerAgain(change);
+  for (const ProtoBufType request : requests) game.local->server->AnswerAgain(request);
+  if (isDiskFull) NetWorkRequest::ReqHeartBeat();  // refused balances are asked for again after the next one
   Note("is refused no more");
 }
 
