@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <cstdlib>
 #include <iostream>
+#include <stdexcept>
 #include <vector>
 
+#include "client/Scripts/Network/Balances.h"
 #include "tests/client/RandomPlay/Monkey.h"
 #include "tests/client/Restarts.h"
 
@@ -33,6 +35,15 @@ void ExpectNotStuck(Play& game, Monkey& monkey) {
   EXPECT_FALSE(game.HasLogged("the server has gone silent")) << "It answers all, so the game waited for nothing.";
 }
 
+// In the middle of things, as each loss or refusal makes the game read all balances again.
+void ExpectBalances(Play& game, const Monkey& monkey) {
+  Play::Run(1.5);  // doubled offline gold is asked for after a second
+  Play::RunUntilAnswered();
+  if (Balances::IsRewardPending()) return;
+  const std::string differences = game.DifferingBalances();
+  if (!differences.empty()) throw std::runtime_error(differences + "\n" + monkey.LastMoves());
+}
+
 // One run of the game. All but the last end wherever the monkey happens to be.
 void PlayAtRandom(Play& game, uint32_t seed, Monkey::Line line, int steps, bool isLast) {
   constexpr int stepsBetweenChecks = 200;
@@ -40,6 +51,7 @@ void PlayAtRandom(Play& game, uint32_t seed, Monkey::Line line, int steps, bool 
   Monkey monkey(game, seed, line);
   for (int step = 1; step <= steps; ++step) {
     monkey.Move();
+    if (step % 10 == 0) ExpectBalances(game, monkey);
     if (step < steps ? step % stepsBetweenChecks == 0 : isLast) ExpectNotStuck(game, monkey);
   }
   if (!isLast) game.BalancesMayDiffer("the game is ended in the middle of things");
