@@ -1,6 +1,7 @@
 #include "client/Scripts/UIScript/UILive/UILive.h"
 
 #include "client/FrameWork/UIFrameWork/UIManager.h"
+#include "client/Scripts/Network/Balances.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
@@ -34,6 +35,7 @@ static void RspGiveGift(const protoDef::resECommerceBringGoodsGiveGift& answer) 
 
 static void RspLiveAd(const protoDef::resECommerceBringGoodsAd& answer) {
   ReceiveMsg();
+  Balances::ReadAgain();  // the price was counted with the choice, and a total may have come since
   if (Show()) Show()->CurRiskValue = answer.risk();
   if (UILive* window = LiveController::Instance().uiLive) window->AdsCallBack();
 }
