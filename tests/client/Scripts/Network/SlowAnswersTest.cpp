@@ -89,13 +89,15 @@ TEST_F(SlowAnswers, AStoryTalkWaitsForTheFightThatWasAskedFor) {
 }
 
 TEST_F(SlowAnswers, AStoryTalkWaitsForTheArenaRunThatWasAskedFor) {
-  EnterGame(Village::Late, BeforeTheLastTalk);
-  RunUntilAnswered();
-  Slow(2);
-  Press("Place0/UIProductBuilding/baseInfo/updateBtn");
+  EnterGame(Village::Late, PrepareLastTalk);
   Press("UIMenu/PVEBtn");
-  battles::StartArenaRun(*this);
-  EXPECT_FALSE(SceneUnlockTalkController::Instance().isTalking) << "the run would begin below it";
+  Press("ArenaBtn");
+  RunUntilShown("StartChallengeBtn");
+  Slow(1);
+  ReachLastTalk();
+  Press("StartChallengeBtn");
+  RunUntilShown("UIPVEPanelInfo");
+  EXPECT_FALSE(Find("UITalkView")) << "the run would begin below it";
 }
 
 TEST_F(SlowAnswers, AGuidesRewardOutlivesAnOldTotal) {
