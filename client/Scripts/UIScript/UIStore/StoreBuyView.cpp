@@ -40,7 +40,8 @@ void StoreBuyView::Refresh() {
   Icon->SetSprite(AtlasMgr::Instance().LoadSpriteByAtlas(storeDefine->Icon));
   Name->SetText(storeDefine->Name);
   Number->SetText(FormatText("x{0}", storeDefine->Number));
-  Number->node->SetActive(SectionOf(*storeDefine) != Immediate);
+  // Props leave the count shown or hidden, as the row before them did.
+  if (SectionOf(*storeDefine) != Props) Number->node->SetActive(SectionOf(*storeDefine) == Diamonds);
   Price->SetText(StorePriceText(*storeDefine));
   PriceIcon->SetSprite(UIStoreController::Instance().view->IconOf(storeDefine->CostType));
   DiamNumber->node->Parent()->SetActive(SectionOf(*storeDefine) == Diamonds);

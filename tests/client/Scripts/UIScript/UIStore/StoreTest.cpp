@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int32_t advertRow = 101, bagRow = 102, chestRow = 103, fiveMinutesRow = 201;
+constexpr int32_t advertRow = 101, bagRow = 102, chestRow = 103, fiveMinutesRow = 201, ticketRow = 301;
 
 int32_t StoreDiamonds() { return NetWorkRespond::CachePlayerData()->diamond; }
 bool CanPress(const std::string& button) { return Play::Find(button)->Get<MyButton>()->selfInteractable; }
@@ -92,6 +92,10 @@ TEST_F(Store, ADiamondRowNeedsItsWholePrice) {
   EXPECT_FALSE(HasLogged("ItemNotEnough")) << "the server isn't asked";
   EXPECT_TRUE(Find("StoreBuyView"));
   EXPECT_EQ(StoreDiamonds(), 11);
+  Press("StoreBuyView/Panel/CloseBtn");
+  Drag("storeScrollView", {0, 700});
+  OpenStoreRow(*this, ticketRow);
+  EXPECT_FALSE(Find("StoreBuyView/Panel/Number")) << "a prop keeps the count as it was";
 }
 
 TEST_F(Store, ALateAnswerGivesOneRewardOfTheRowThatWasBought) {
