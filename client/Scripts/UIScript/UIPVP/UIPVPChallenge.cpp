@@ -74,6 +74,7 @@ void UIPVPChallenge::SetViewToControl() { PVPChallengeController::Instance().UIP
 void UIPVPChallenge::Refresh() {
   powerTxt->SetText(ConvertTokenTools::ConverToString(LadderPower()));
   PKGo->SetPKPlayerData(PVPChallengeController::OwnCard());
+  addChallengeNumBtn->AllowClickIf(Season().PVPInfo.limit() < QuenmarkConfig::mostLadderChallenges);
   RefreshChallengeNum(Season().ChallengesLeft());
   if (recordGo->ActiveSelf()) NetWorkRequest::GetPKLog();  // a new season begins without entries
 }
@@ -100,7 +101,6 @@ void UIPVPChallenge::SetPVPRecordData() {
 
 void UIPVPChallenge::RefreshChallengeNum(uint32_t number) {
   challengeNumTxt->SetText(Localization::Get("ChallengeNum", number));
-  addChallengeNumBtn->AllowClickIf(Season().PVPInfo.limit() < QuenmarkConfig::mostLadderChallenges);
   SetTargetData();  // with a new day the rivals can be challenged again
 }
 

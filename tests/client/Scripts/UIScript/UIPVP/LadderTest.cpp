@@ -1,3 +1,4 @@
+#include "client/Scripts/Network/Request/UIPVP.h"
 #include "client/Scripts/System/PlayerSystem/PlayerSystem.h"
 #include "client/Scripts/System/SystemControl.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
@@ -46,6 +47,9 @@ TEST_F(Ladder, FightsChangePointsUntilNoChallengeIsLeftAndOneIsBought) {
   Press("addChallengeNumBtn");
   RunUntil("the challenge is bought", [] { return TextOf("challengeNumTxt") == "今日还能挑战1次"; });
   EXPECT_EQ(DiamondsHeld(), diamonds - 20);
+  NetWorkRequest::PVPGetChallengeInfo();
+  RunUntilAnswered();
+  EXPECT_FALSE(Find("addChallengeNumBtn")->Get<MyButton>()->selfInteractable) << "until the window is shown again";
   FightAndCloseResult(*this, "Rival2/pkBtn", "charmCitySuccessTitle");
 
   JumpToNextDay();
