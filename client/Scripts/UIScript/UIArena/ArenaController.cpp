@@ -15,7 +15,6 @@
 
 void ArenaController::BeginRun() {
   constexpr int32_t ticket = 7003;
-  ChallengeTimes = 0;
   Ledger().ConsumeItem(ticket, 1);
   UIManager::Instance().CloseUIForms("UIArena");
   UIManager::Instance().ShowUIForms("UIPVEPanelInfo", PanelType());
