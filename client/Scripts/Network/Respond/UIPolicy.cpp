@@ -4,6 +4,7 @@
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/UIPolicy/PolicyController.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
+#include "client/Scripts/UIScript/UIPolicy/UISecretShop/UIShopItemPurchase.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "protocol/policy.pb.h"
 #include "protocol/secretShop.pb.h"
@@ -39,9 +40,10 @@ static void SecretShopRefused() {
 static const Refusal policyRefusal(ProtoBufType::PolicyBuy, PolicyRefused);
 static const Refusal secretShopRefusal(ProtoBufType::SecretShopBuy, SecretShopRefused);
 
-// The purchase may have been made, and the dialog's slider still goes by the diamonds from before.
-static const Failure secretShopFailure(ProtoBufType::SecretShopBuy,
-                                       [] { UIManager::Instance().CloseUIForms("UIShopItemPurchase"); });
+// The purchase may have been made, so that nothing is bought again until the player has chosen a number anew.
+static const Failure secretShopFailure(ProtoBufType::SecretShopBuy, [] {
+  if (UIShopItemPurchase* dialog = SecretShopController::Instance().purchaseView) dialog->purchaseSlider->SetValue(0);
+});
 
 // The login has set the income factor, which a policy whose answer was lost may have raised.
 static const Reconnection incomeReconnection([] { EventCenter::Broadcast<EventMsgType::IncomeChange>(); });

@@ -13,6 +13,8 @@
 
 COMPONENT(UIShopItemPurchase, UIPurchase, FIELD(itemName))
 
+void UIShopItemPurchase::SetViewToControl() { SecretShopController::Instance().purchaseView = this; }
+
 void UIShopItemPurchase::Refresh() {
   UIPurchase::Refresh();
   const auto* itemID = Data<int32_t>();

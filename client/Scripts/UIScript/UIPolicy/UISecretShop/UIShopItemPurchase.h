@@ -9,6 +9,7 @@ class UIShopItemPurchase : public UIPurchase {
  public:
   engine::Ref<engine::Label> itemName;
 
+  void SetViewToControl() override;
   void Refresh() override;
 
  private:
