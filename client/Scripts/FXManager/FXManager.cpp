@@ -115,12 +115,11 @@ void FXManager::ShowRewardEffect(const std::vector<QuenmarkConfig::RewardItem>& 
 }
 
 void FXManager::ShowEffect(int32_t id, Vector2 startPos) {
-  switch (static_cast<QuenmarkConfig::PropertyDefine>(id)) {
-    case QuenmarkConfig::PropertyDefine::Gold: return DoFlyGold(startPos);
-    case QuenmarkConfig::PropertyDefine::Diamond: return DoFlyDiamond(startPos);
-    case QuenmarkConfig::PropertyDefine::GDP: return DoFlyGdp(startPos);
-    default: break;
-  }
+  using enum QuenmarkConfig::PropertyDefine;
+  const auto property = static_cast<QuenmarkConfig::PropertyDefine>(id);
+  if (property == Diamond) DoFlyDiamond(startPos);
+  if (property == Gold) DoFlyGold(startPos);
+  if (property == GDP) DoFlyGdp(startPos);
   const auto* ads = SystemControl::Get<AdsSystem>();
   const auto* luckDraw = ads ? ads->GetAdsConfigByAdsInfoType(QuenmarkConfig::AdsInfoType::LuckDraw) : nullptr;
   if (luckDraw && static_cast<float>(id) == luckDraw->Arg1) DoFlyRaffle(startPos);
