@@ -72,8 +72,10 @@ void UIPVEController::GetSuccessRewards() {
   rewards.ShowForm(false);
 }
 
+// The sound of a defeat is heard twice at once, and so above the noise of the fight.
 void UIPVEController::GetFailureRewards() {
   isStageUnderWay = false;
+  PlayShortSound("telecast_finish_defeat");
   ShowRewardPopUp<UIPlotsFailuerShowRewards>(RewardItemList(), Localization::Get("PKFauilureStr"),
                                              Localization::Get("PKFailureLinesStr"));
 }
