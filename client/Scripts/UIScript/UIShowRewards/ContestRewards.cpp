@@ -31,6 +31,8 @@ UIPlotsSuccessShowRewardsOneBtn::UIPlotsSuccessShowRewardsOneBtn(std::string lin
 void UIPlotsSuccessShowRewardsOneBtn::Show() {
   OneCloseButtonShowRewards::Show();
   ShowSuccess(*View, linesStr);
+  // There are no items, so the cross goes to the corner of the text.
+  View->closeButton->node->SetWorldPosition(View->middleElement.RewardRoot->WorldRect().Max());
 }
 
 UIPlotsFailuerShowRewards::UIPlotsFailuerShowRewards(RewardItemList rewardItems, std::string failureStr,

@@ -39,6 +39,7 @@ COMPONENT(UIShowRewardsView, UIBase, FIELD(titles.titleRoot), FIELD(titles.title
 
 void UIShowRewardsView::Awake() {
   UIBase::Awake();
+  closeButtonPlace = closeButton->node->AnchoredPosition();
   ResetView();
   EventCenter::AddListener<EventMsgType::AdsPlayFailed, &UIShowRewardsView::AdsPlayFailedCallBack>(this);
 }
@@ -59,6 +60,7 @@ void UIShowRewardsView::ResetView() {
   middleElement.HideAll();
   doubleImage.HideAll();
   CloseButtonVisible(false);
+  closeButton->node->SetAnchoredPosition(closeButtonPlace);
 }
 
 void UIShowRewardsView::CloseButtonVisible(bool isShow) {

@@ -31,4 +31,6 @@ class UIShowRewardsView : public UIBase {
 
  private:
   void AdsPlayFailedCallBack(AdsType type);
+
+  engine::Vector2 closeButtonPlace;  // at the corner of the items
 };
