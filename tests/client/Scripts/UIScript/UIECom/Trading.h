@@ -51,7 +51,7 @@ inline void OpenMarket(Play& game) {
 // As many as gold and room allow.
 inline void ChooseMost(Play& game) {
   game.Press("Offer0");
-  game.Drag("purchaseSlider", {300, 0});
+  game.Drag("purchaseSlider/handle", {500, 0});
 }
 
 inline void FillWarehouse(Play& game) {
