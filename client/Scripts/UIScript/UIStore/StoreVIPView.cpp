@@ -5,6 +5,7 @@
 #include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/ConfigTool/ConfigTool.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "client/Scripts/UIScript/UIShowRewards/GiftRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
@@ -39,8 +40,10 @@ void GrantVipRewards(const std::vector<QuenmarkConfig::RewardItem>& rewards) {
   UIShowRewardsController::Instance().ShowForm(false);
 }
 
+// At midnight the server would take a second tap for the next day's claim.
 void GetRewardsBtnClick() {
-  if (Vip().isGetRewards) return;
+  const NetWorkMgr* network = NetWorkMgr::Instance();
+  if (Vip().isGetRewards || !network || network->IsAwaiting(ProtoBufType::VipDailyReward)) return;
   UIStoreController::Instance().model.VipDailyReward([] { GrantVipRewards(TodaysRewards()); });
 }
 
