@@ -62,7 +62,9 @@ std::vector<Node*> Controls() {
   return controls;
 }
 
+// The lesson on buying goods ends with a purchase alone, and begins anew when its dialog is closed.
 bool LeadsOut(const Node& node) {
+  if (TutorialController::Instance().IsAt(GuideStep::BuyGoods)) return false;
   std::string name = node.name;
   std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
   const auto isInName = [&](const char* word) { return name.find(word) != std::string::npos; };
