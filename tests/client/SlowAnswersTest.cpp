@@ -100,6 +100,22 @@ TEST_F(SlowAnswers, AStoryTalkWaitsForTheArenaRunThatWasAskedFor) {
   EXPECT_FALSE(Find("UITalkView")) << "the run would begin below it";
 }
 
+TEST_F(SlowAnswers, AStoryTalkWaitsForTheShowThatWasAskedFor) {
+  EnterGame(Village::New, [](server::Context& context) {
+    trading::PrepareShop(context);
+    PrepareLastTalk(context);
+  });
+  trading::OpenMarket(*this);
+  trading::FillWarehouse(*this);
+  Press("openLiveBtn");
+  Run(1);
+  Slow(1);
+  ReachLastTalk();
+  Press("startLiveBtn");
+  RunUntilShown("UILive");
+  EXPECT_FALSE(Find("UITalkView")) << "the show would run above it";
+}
+
 TEST_F(SlowAnswers, AGuidesRewardOutlivesAnOldTotal) {
   EnterGame(Village::New, [](server::Context& context) {
     context.player.items[server::Player::GDP] = 600;

@@ -1,7 +1,7 @@
 #include "client/Scripts/UIScript/UISceneUnlockTalk/SceneUnlockTalkController.h"
 
 #include <algorithm>
-#include <array>
+#include <initializer_list>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/UIFrameWork/UIManager.h"
@@ -36,15 +36,15 @@ void SceneUnlockTalkController::GdpChange() {
   if (model.GetCurTalkState()) CheckTutorial();
 }
 
-// The answer opens a fight, the map's with a talk, which would take the place of a story talk's end.
-static bool IsFightAskedFor() {
-  using enum ProtoBufType;
+// What the answer begins would lie over a talk. The map's fight also has a talk of its own, which would take the place
+// of a story talk's end.
+static bool IsAskedFor(std::initializer_list<ProtoBufType> requests) {
   const NetWorkMgr* network = NetWorkMgr::Instance();
-  return network && std::ranges::any_of(std::array{PveChallenge, ArenaStart, ArenaChallenge, PvpPK, PvpRevenge},
-                                        [&](ProtoBufType request) { return network->IsAwaiting(request); });
+  return network && std::ranges::any_of(requests, [&](ProtoBufType one) { return network->IsAwaiting(one); });
 }
 
 const char* SceneUnlockTalkController::PauseReason() const {
+  using enum ProtoBufType;
   const TutorialController& guide = TutorialController::Instance();
   if (!model.CurTalkDefine()) return "全部完成";
   if (isTalking) return "正在对话中";
@@ -52,9 +52,9 @@ const char* SceneUnlockTalkController::PauseReason() const {
   if (guide.isBuildingTransfer) return "有建筑转型";
   if (guide.isOfflineWait) return "有离线收益";
   if (isContestRunning) return "比赛进行中";
-  if (LiveController::Instance().IsBusy()) return "直播进行中";
-  if (IsFightAskedFor() || UIPKContorller::Instance().IsFighting()) return "战斗进行中";
-  if (UIPVEController::Instance().IsStageUnderWay()) return "战斗进行中";
+  if (LiveController::Instance().IsBusy() || IsAskedFor({ECommerceBringGoodsStart})) return "直播进行中";
+  if (UIPKContorller::Instance().IsFighting() || UIPVEController::Instance().IsStageUnderWay()) return "战斗进行中";
+  if (IsAskedFor({PveChallenge, ArenaStart, ArenaChallenge, PvpPK, PvpRevenge})) return "战斗进行中";
   return nullptr;
 }
 
