@@ -6,6 +6,7 @@
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/UIArena/ArenaController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "engine/base/Math.h"
 #include "protocol/arena.pb.h"
 
@@ -42,7 +43,10 @@ static void GiveUpRun() {
   NetWorkRequest::ArenaMaxTimes();
 }
 
-static const Failure startFailure(ProtoBufType::ArenaStart, GiveUpRun);
+static const Failure startFailure(ProtoBufType::ArenaStart, [] {
+  GiveUpRun();
+  TutorialController::Instance().Repeat(GuideStep::StartArenaRun);
+});
 static const Failure challengeFailure(ProtoBufType::ArenaChallenge, [] {
   GiveUpRun();
   if (AudioManager* audio = AudioManager::Instance()) audio->ChangeMainMusic();

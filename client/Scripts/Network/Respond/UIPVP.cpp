@@ -10,6 +10,7 @@
 #include "client/Scripts/UIScript/UIPVP/PVPController.h"
 #include "client/Scripts/UIScript/UIPVP/PVPRankController.h"
 #include "client/Scripts/UIScript/UIPVP/UIPVPChallenge.h"
+#include "client/Scripts/UIScript/UITutorial/TutorialController.h"
 #include "protocol/pvp.pb.h"
 
 namespace NetWorkRespond {
@@ -91,6 +92,8 @@ static void AskForMilestones() {
 static const Failure ladderFailures[] = {
     {{ProtoBufType::PvpPK, ProtoBufType::PvpRevenge, ProtoBufType::PvpAD}, [] { Challenger().Recover(); }},
     {ProtoBufType::PvpIntegralReward, AskForMilestones},
+    {{ProtoBufType::PvpInit, ProtoBufType::PvpStopTime},
+     [] { TutorialController::Instance().Repeat(GuideStep::OpenLadder); }},
 };
 
 }  // namespace NetWorkRespond

@@ -76,9 +76,7 @@ void ExploreController::Renew() {
 }
 
 void ExploreController::Recover() {
-  // This step waits for the form that welcomes the new explorer. Without one it is shown again.
-  TutorialController& guide = TutorialController::Instance();
-  if (guide.IsAt(GuideStep::HireExplorer)) guide.GoTo(GuideStep::HireExplorer);
+  TutorialController::Instance().Repeat(GuideStep::HireExplorer);
   // These two hold explorers of the roster that is about to be replaced.
   UIManager::Instance().CloseUIForms("UIDispatch");
   UIManager::Instance().CloseUIForms("UIExploreFireView");

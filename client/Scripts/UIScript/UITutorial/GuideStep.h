@@ -19,5 +19,6 @@ constexpr int32_t BuyGoods = 9005;
 constexpr int32_t OpenLadder = 11001;
 constexpr int32_t HireExplorer = 13004;
 constexpr int32_t OpenTower = 14001;
+constexpr int32_t StartArenaRun = 16004;
 
 }  // namespace GuideStep

@@ -149,6 +149,10 @@ void TutorialController::GoTo(int32_t id) {
   SceneUnlockTalkController::Instance().CheckTutorial();
 }
 
+void TutorialController::Repeat(int32_t id) {
+  if (IsAt(id)) GoTo(id);
+}
+
 void TutorialController::OnForceClose() {
   LogGuide("强制关闭界面");
   isWaiting = false;

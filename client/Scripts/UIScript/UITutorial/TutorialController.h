@@ -46,6 +46,7 @@ class TutorialController : public BaseController<TutorialController> {
   void ReportStep(int32_t id);  // the same, only while the guide is at this step
   void DefeatDone();            // gives the chain up; the next story talk starts a new one
   void GoTo(int32_t id);        // to another step of the chain
+  void Repeat(int32_t id);      // shows this step again if the form that it waits for won't come
   void OnForceClose();          // closes the overlay; the next CheckTutorial shows the step again
 
   // The weak guide: points at a button outside the chains, and saves nothing.

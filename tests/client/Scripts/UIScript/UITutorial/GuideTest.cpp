@@ -25,6 +25,7 @@
 namespace {
 
 constexpr uint32_t hireTicket = 7002;
+constexpr uint32_t arenaTicket = 7003;
 
 using guided::AwaitStep;
 using guided::Follow;
@@ -320,6 +321,16 @@ TEST_F(GuideTest, AHeartbeatDoesNotOpenAStepAgain) {
   EXPECT_EQ(ThePlayer().diamond, before + 10);
 }
 
+TEST_F(GuideTest, ShowsAStepAgainWhoseFormIsRefused) {
+  EnterGame(Village::Middle,
+            [](server::Context& context) { context.player.Get<server::Guide>() = {.talk = 13, .step = 11001}; });
+  local->server->Refuse(ProtoBufType::PvpInit, protoDef::unknownError);
+  Follow(*this, 11001);
+  AwaitStep(*this, 11001);
+  local->server->AnswerAgain(ProtoBufType::PvpInit);
+  FollowAll(*this, {11001, 11002});
+}
+
 TEST_F(GuideTest, ATalkWaitsForWhatThePlayerIsIn) {
   EnterWith(*this, 0, {.talk = 3, .step = 2006, .chainFinished = true});
   Run(1);
@@ -394,6 +405,24 @@ const DroppedRequest guideRequests[] = {
            if (!reachedServer) FollowAll(game, {13004, 13005});
            FollowAll(game, {13006, 13007, 13008});
            game.RunUntilShown("Stage1/stageGo/TimeGo");
+         }},
+    {.name = "ArenaRun",
+     .request = ProtoBufType::ArenaStart,
+     .prepare =
+         [](DroppedConnection& game) {
+           game.EnterGame(Village::Late, [](server::Context& context) {
+             context.player.items[server::Player::GDP] = 200'000;
+             context.player.items[arenaTicket] = 1;
+             context.player.Get<server::Guide>() = {.talk = 15, .step = 16002};
+           });
+           FollowAll(game, {16002, 16003});
+           AwaitStep(game, 16004);
+         },
+     .send = [](DroppedConnection& game) { Follow(game, 16004); },
+     .check =
+         [](DroppedConnection& game, bool) {
+           Follow(game, 16004);  // the server has given the ticket back
+           game.RunUntil("the chain is over", [] { return !TheGuide().model.IsStepPending(); });
          }},
     {.name = "PaidTalk",
      .request = ProtoBufType::SetGuide,
