@@ -98,6 +98,21 @@ TEST_F(SlowAnswers, AStoryTalkWaitsForTheArenaRunThatWasAskedFor) {
   Press("StartChallengeBtn");
   RunUntilShown("UIPVEPanelInfo");
   EXPECT_FALSE(Find("UITalkView")) << "the run would begin below it";
+
+  Slow(0);
+  const auto hearGdp = [] {
+    NetWorkRequest::GetPlayerGDP();
+    RunUntilAnswered();
+    Run(1);
+  };
+  hearGdp();
+  Press("plotBtn");  // the run goes on
+  battles::CloseReward(*this);
+  hearGdp();
+  Press("ExitBtn");
+  battles::CloseReward(*this);
+  hearGdp();
+  guided::SkipTalk(*this);
 }
 
 TEST_F(SlowAnswers, AStoryTalkWaitsForTheShowThatWasAskedFor) {

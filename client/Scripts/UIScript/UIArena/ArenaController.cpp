@@ -8,6 +8,7 @@
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/UIArena/ArenaResult.h"
+#include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEPanelInfo.h"
 #include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
@@ -18,6 +19,11 @@ void ArenaController::BeginRun() {
   Ledger().ConsumeItem(ticket, 1);
   UIManager::Instance().CloseUIForms("UIArena");
   UIManager::Instance().ShowUIForms("UIPVEPanelInfo", PanelType());
+}
+
+bool ArenaController::IsBetweenFights() const {
+  const UIPVEPanelInfo* panel = UIPVEController::Instance().infoView;
+  return IsShown(result) || (IsShown(panel) && panel->IsArena());
 }
 
 void ArenaController::ShowWin(uint64_t prize, int32_t maxTimes) {

@@ -20,6 +20,8 @@ void ArenaResult::Awake() {
   UIUtils::ButtonAddListener(ExitBtn, [this] { ClickExitBtn(); });
 }
 
+void ArenaResult::SetViewToControl() { ArenaController::Instance().result = this; }
+
 void ArenaResult::Refresh() {
   const auto* result = Data<ArenaResultData>();
   if (!result) return;

@@ -26,6 +26,7 @@ class ArenaResult : public UIBase {
   engine::Ref<MyButton> ExitBtn;
 
   void Awake() override;
+  void SetViewToControl() override;
   void Refresh() override;
 
  private:

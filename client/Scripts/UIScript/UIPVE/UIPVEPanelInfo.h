@@ -28,9 +28,9 @@ class UIPVEPanelInfo : public UIBase {
   void Refresh() override;
   void Update() override;
   void UpdateAvater();  // the supervisor, and the pets with its bonus
+  bool IsArena() const { return data.has_value(); }
 
  private:
-  bool IsArena() const { return data.has_value(); }
   void SetPetInfo();
   void OnClick();
 

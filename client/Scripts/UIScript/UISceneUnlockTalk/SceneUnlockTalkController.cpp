@@ -8,6 +8,7 @@
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/System/SystemControl.h"
+#include "client/Scripts/UIScript/UIArena/ArenaController.h"
 #include "client/Scripts/UIScript/UILive/LiveController.h"
 #include "client/Scripts/UIScript/UIMenu/MenuController.h"
 #include "client/Scripts/UIScript/UIMenu/UIMenu.h"
@@ -54,6 +55,7 @@ const char* SceneUnlockTalkController::PauseReason() const {
   if (isContestRunning) return "比赛进行中";
   if (LiveController::Instance().IsBusy() || IsAskedFor({ECommerceBringGoodsStart})) return "直播进行中";
   if (UIPKContorller::Instance().IsFighting() || UIPVEController::Instance().IsStageUnderWay()) return "战斗进行中";
+  if (ArenaController::Instance().IsBetweenFights()) return "战斗进行中";
   if (IsAskedFor({PveChallenge, ArenaStart, ArenaChallenge, PvpPK, PvpRevenge})) return "战斗进行中";
   return nullptr;
 }
