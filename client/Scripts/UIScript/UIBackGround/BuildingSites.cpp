@@ -7,6 +7,7 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/DataStructure/LoginData.h"
 #include "client/Scripts/Manager/AudioManager.h"
+#include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/UIScript/Building/BuildingButton/BuildButton.h"
@@ -59,7 +60,9 @@ void UIBackGround::PutSignBack() {
 
 // If only the answer was lost, the new login lists the building.
 void UIBackGround::BuildingFailed() {
-  if (!pendingSign) return;
+  const NetWorkMgr* network = NetWorkMgr::Instance();
+  const bool wasAnother = network && network->IsAwaiting(ProtoBufType::UpgradeBuilding);
+  if (!pendingSign || wasAnother) return;
   const int32_t typeId = Buildings().GetBuildTypeIdById(pendingSign->buildId);
   for (const protoDef::building& building : NetWorkRespond::LastLogin().Buildings) {
     if (static_cast<int32_t>(building.buildingid()) != typeId || building.level() == 0) continue;

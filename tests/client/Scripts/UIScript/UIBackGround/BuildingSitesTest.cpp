@@ -2,8 +2,10 @@
 #include <string>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
+#include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
+#include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
 #include "client/Scripts/UIScript/Building/BuildingController.h"
@@ -84,6 +86,16 @@ INSTANTIATE_TEST_SUITE_P(
                          },
                          true}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(Play, ASignStaysAwayWhenAnotherBuildingIsRefusedMeanwhile) {
+  EnterGame();
+  Press("Place0/Sign/buildBtn");
+  RunUntilShown("Place0/UIProductBuilding");
+  NetWorkRequest::UpgradeBuilding(farm);  // it has no stars yet
+  Find("Place1/Sign/buildBtn")->Get<MyButton>()->clickAction();
+  RunUntilShown("Place1/UIProductBuilding");
+  EXPECT_FALSE(Find("Place1/Sign/buildBtn"));
+}
 
 TEST_F(Play, ABuildingNamesTheCommitteeThatItWaitsForAndThatTellsTheWay) {
   EnterGame(Village::New, [](server::Context& context) {
