@@ -7,6 +7,7 @@
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/NetWorkMgr.h"
+#include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "tables/ItemTables.h"
 #include "tables/TableConfig.h"
@@ -46,7 +47,9 @@ void Balances::Refused() { wasRefused = true; }
 
 void Balances::HeartBeatArrived() {
   Arrived();
-  if (std::exchange(wasRefused, false)) ReadAgain();
+  if (!std::exchange(wasRefused, false)) return;
+  ReadAgain();
+  NetWorkRequest::GetBuildingData();
 }
 
 void Balances::Arrived() {

@@ -12,7 +12,8 @@ namespace Balances {
 void Start();
 // Asks for all balances as soon as no reward is pending and every change is answered.
 void ReadAgain();
-// The server won't tell a balance. Asking at once could go on for ever, so it is done after the next heartbeat.
+// The server won't tell a balance, or what the buildings earn, by which rewards of production are reckoned. Asking at
+// once could go on for ever, so it is done after the next heartbeat.
 void Refused();
 void HeartBeatArrived();
 // Whoever sets a balance to a total that the server has told calls this.

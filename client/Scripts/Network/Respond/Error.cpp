@@ -56,7 +56,7 @@ static std::string OneLine(std::string text) {
 
 static bool AsksForBalance(ProtoBufType request) {
   using enum ProtoBufType;
-  return request == Coin || request == GetGDP || request == Items;
+  return request == Coin || request == GetGDP || request == Items || request == GetBuildings;
 }
 
 static void RefuseLogin(const std::string& reason) {

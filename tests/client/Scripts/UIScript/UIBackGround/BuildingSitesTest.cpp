@@ -97,6 +97,25 @@ TEST_F(Play, ASignStaysAwayWhenAnotherBuildingIsRefusedMeanwhile) {
   EXPECT_FALSE(Find("Place1/Sign/buildBtn"));
 }
 
+TEST_F(Play, WhatBuildingsEarnIsAskedForAgainAfterARefusal) {
+  EnterGame(Village::Early);
+  RunUntilAnswered();
+  uint32_t earned = 0;
+  OnServer([&](server::Context& context) {
+    context.player.totalIncome *= 2;
+    server::RenewIncome(context);
+    earned = context.player.Get<server::City>().buildings.at(farm).coinRate;
+  });
+  local->server->Refuse(ProtoBufType::GetBuildings, protoDef::unknownError);
+  NetWorkRequest::GetBuildingData();
+  RunUntilAnswered();
+  local->server->AnswerAgain(ProtoBufType::GetBuildings);
+  EXPECT_NE(BuildingController::Instance().FindPbModel(farm)->CoinRate, TokenNum(earned));
+  NetWorkRequest::ReqHeartBeat();
+  RunUntilAnswered();
+  EXPECT_EQ(BuildingController::Instance().FindPbModel(farm)->CoinRate, TokenNum(earned));
+}
+
 TEST_F(Play, ABuildingNamesTheCommitteeThatItWaitsForAndThatTellsTheWay) {
   EnterGame(Village::New, [](server::Context& context) {
     context.player.items[server::Player::Gold] = 100000;
