@@ -4,6 +4,7 @@
 #include "client/Scripts/Network/NetWorkMgr.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/Network/Request/UIGift.h"
+#include "client/Scripts/Network/Request/UIHeadBook.h"
 #include "client/Scripts/UIScript/UITask/UITaskController.h"
 #include "engine/app/Settings.h"
 #include "protocol/player.pb.h"
@@ -229,6 +230,20 @@ TEST_F(SlowAnswers, TheLoadingViewOutlastsTheSweepOfTheAssets) {
   Run(0.6);
   EXPECT_FALSE(NetWorkMgr::Instance()->IsIdle());
   EXPECT_TRUE(Find("UILoadingView"));
+}
+
+TEST_F(SlowAnswers, TheLoadingViewWaitsForTheLastOfTwoAnswers) {
+  EnterGame(Village::Middle);
+  RunUntilAnswered();
+  Slow(1);
+  NetWorkRequest::RenewAchievementBook();
+  Run(0.6);
+  NetWorkRequest::RenewAchievementBook();
+  Run(0.7);
+  EXPECT_TRUE(Find("UILoadingView")) << "of two claims in a row, the second would take the first one's place";
+  RunUntilAnswered();
+  Run(0.5);
+  EXPECT_FALSE(Find("UILoadingView"));
 }
 
 TEST_F(SlowAnswers, TheVillagesFormDoesNotFollowThePlayer) {

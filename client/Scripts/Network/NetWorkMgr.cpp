@@ -67,7 +67,7 @@ void NetWorkMgr::ConnectToServer() {
 
 void NetWorkMgr::ReConnectToServer() {
   if (isConnected) {
-    ReceiveMsg();
+    HideLoading();
     return;
   }
   if (IsCanLoading) ShowLoading();
@@ -104,7 +104,7 @@ void NetWorkMgr::CheckReconnection() {
   Timer::Cancel(reconnectionTimer);
   if (isConnected) return;
   if (IsCanLoading) {
-    ReceiveMsg();
+    HideLoading();
     UIManager::Instance().ShowUIForms("UIReconnection");
   } else if (connection) {
     reconnectionTimer = Timer::Register(this, timeToReconnect, [this] { CheckReconnection(); });
@@ -145,7 +145,7 @@ void NetWorkMgr::OnUnreadable() {
     if (one.options.isShowLoading) failed.push_back(one.id);
     return one.options.isShowLoading;
   });
-  ReceiveMsg();
+  HideLoading();
 }
 
 // What the reactions ask for is postponed too: so it follows the repeated requests, and equal questions leave once.
@@ -242,6 +242,10 @@ void NetWorkMgr::ShowLoading() {
 }
 
 void NetWorkMgr::ReceiveMsg() {
+  if (std::ranges::none_of(unanswered, [](const Request& one) { return one.options.isShowLoading; })) HideLoading();
+}
+
+void NetWorkMgr::HideLoading() {
   isLoading = false;
   UIManager::Instance().CloseUIForms("UILoadingView");
 }

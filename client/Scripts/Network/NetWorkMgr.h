@@ -58,7 +58,7 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   void HeartBeatAction();
 
   void SendToServer(const google::protobuf::Message& message, SendOptions options);
-  // Takes the loading view away.
+  // Takes the loading view away, unless another request still needs it.
   void ReceiveMsg();
 
   void Awake() override;
@@ -89,6 +89,7 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   void Postpone(Request request);
   void ReportFailures();
   void ShowLoading();
+  void HideLoading();
   bool IsServerSilent() const;
   void AskAgain();
 

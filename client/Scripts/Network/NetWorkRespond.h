@@ -33,7 +33,7 @@ namespace NetWorkRespond {
 PlayerData* CachePlayerData();
 LoginData& LastLogin();
 
-// Takes the loading view away.
+// Takes the loading view away, unless another request still needs it.
 void ReceiveMsg();
 
 class Handlers {
