@@ -231,8 +231,9 @@ void NetWorkMgr::ReportFailures() {
   NetWorkRespond::DispatchFailures(std::exchange(failed, {}));
 }
 
-bool NetWorkMgr::IsAwaiting(ProtoBufType request) const {
-  return std::ranges::find(unanswered, request, &Request::id) != unanswered.end();
+bool NetWorkMgr::IsAwaiting(ProtoBufType request) {
+  const NetWorkMgr* network = Instance();
+  return network && std::ranges::find(network->unanswered, request, &Request::id) != network->unanswered.end();
 }
 
 void NetWorkMgr::ShowLoading() {

@@ -35,8 +35,8 @@ class NetWorkMgr : public MonoSingleton<NetWorkMgr> {
   bool IsOffline() const { return !connection; }
   // Logged in, and every request has its answer.
   bool IsIdle() const { return isLoggedIn && unanswered.empty(); }
-  bool IsAwaiting(ProtoBufType request) const;  // its answer is still to come
-  bool IsChangeUnderWay() const;                // a request that must not reach the server twice has no answer yet
+  static bool IsAwaiting(ProtoBufType request);  // its answer is still to come
+  bool IsChangeUnderWay() const;                 // a request that must not reach the server twice has no answer yet
   bool IsLoginRefused() const { return isConnected && !isLoggedIn && unanswered.empty(); }
   bool IsReConnect = false;           // the present connection, or attempt, follows a lost one
   bool IsCanLoading = false;          // forms can be shown

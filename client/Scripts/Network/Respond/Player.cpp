@@ -59,8 +59,7 @@ static void RspItems(const protoDef::resItems& answer) {
 }
 
 static void RspGetOfflineIncome(const protoDef::resGetOfflineIncome& answer) {
-  const NetWorkMgr* network = NetWorkMgr::Instance();
-  if (!network || network->IsAwaiting(ProtoBufType::ReceiveOfflineIncome)) return;  // this gold is being claimed
+  if (NetWorkMgr::IsAwaiting(ProtoBufType::ReceiveOfflineIncome)) return;  // this gold is being claimed
   if (answer.number()) UIManager::Instance().ShowUIForms("UIOfflineRevenue", answer.number());
 }
 

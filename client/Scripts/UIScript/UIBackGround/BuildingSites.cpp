@@ -60,8 +60,7 @@ void UIBackGround::PutSignBack() {
 
 // If only the answer was lost, the new login lists the building.
 void UIBackGround::BuildingFailed() {
-  const NetWorkMgr* network = NetWorkMgr::Instance();
-  const bool wasAnother = network && network->IsAwaiting(ProtoBufType::UpgradeBuilding);
+  const bool wasAnother = NetWorkMgr::IsAwaiting(ProtoBufType::UpgradeBuilding);
   if (!pendingSign || wasAnother) return;
   const int32_t typeId = Buildings().GetBuildTypeIdById(pendingSign->buildId);
   for (const protoDef::building& building : NetWorkRespond::LastLogin().Buildings) {

@@ -40,8 +40,7 @@ void SceneUnlockTalkController::GdpChange() {
 // What the answer begins would lie over a talk. The map's fight also has a talk of its own, which would take the place
 // of a story talk's end.
 static bool IsAskedFor(std::initializer_list<ProtoBufType> requests) {
-  const NetWorkMgr* network = NetWorkMgr::Instance();
-  return network && std::ranges::any_of(requests, [&](ProtoBufType one) { return network->IsAwaiting(one); });
+  return std::ranges::any_of(requests, NetWorkMgr::IsAwaiting);
 }
 
 const char* SceneUnlockTalkController::PauseReason() const {

@@ -42,8 +42,7 @@ void GrantVipRewards(const std::vector<QuenmarkConfig::RewardItem>& rewards) {
 
 // At midnight the server would take a second tap for the next day's claim.
 void GetRewardsBtnClick() {
-  const NetWorkMgr* network = NetWorkMgr::Instance();
-  if (Vip().isGetRewards || !network || network->IsAwaiting(ProtoBufType::VipDailyReward)) return;
+  if (Vip().isGetRewards || NetWorkMgr::IsAwaiting(ProtoBufType::VipDailyReward)) return;
   UIStoreController::Instance().model.VipDailyReward([] { GrantVipRewards(TodaysRewards()); });
 }
 
