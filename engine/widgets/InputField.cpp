@@ -66,8 +66,8 @@ void InputField::Focus() {
 
 void InputField::End() {
   if (focused != this) return;
+  if (!composing.empty()) Insert(std::string(composing));  // the player sees it as part of the text
   focused = nullptr;
-  composing.clear();
   SDL_StopTextInput();
   Show();
   onEnd(text);
@@ -143,8 +143,9 @@ void InputField::Show() {
   }
   const size_t first = std::min(anchor, cursor);
   const std::string selected = Selected();
+  const bool isReplaced = !composing.empty();
   std::string shown = Label::Escape(text.substr(0, first));
-  if (!selected.empty()) shown += "<color=#FF9020>" + Label::Escape(selected) + "</color>";
+  if (!selected.empty() && !isReplaced) shown += "<color=#FF9020>" + Label::Escape(selected) + "</color>";
   shown += Label::Escape(composing) + "|" + Label::Escape(text.substr(first + selected.size()));
   label->SetText(shown);
 }

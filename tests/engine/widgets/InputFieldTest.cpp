@@ -52,6 +52,14 @@ TEST_F(InputFieldTest, WritesWhereTheCursorStands) {
   EXPECT_FALSE(InputField::Focused());
   EXPECT_EQ(ended, (std::vector<std::string>{"好"}));
   EXPECT_EQ(field->node->Find("label")->Get<Label>()->Text(), "好");
+
+  Pointer::Release({5, 5});
+  Pointer::Tap(*field->node);
+  field->SelectAll();
+  field->Compose("新村");
+  EXPECT_EQ(field->node->Find("label")->Get<Label>()->Text(), "新村|");
+  Pointer::Press({5, 5});
+  EXPECT_EQ(field->Text(), "新村") << "what was shown is taken";
 }
 
 TEST_F(InputFieldTest, LeavesOutWhatItDoesNotTake) {
