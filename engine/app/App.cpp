@@ -45,7 +45,7 @@ Vector2 FromMouse(const MouseEvent& mouse) {
 Vector2 FromFinger(const SDL_TouchFingerEvent& finger) { return Renderer::WindowToCanvas({finger.x, finger.y}); }
 
 void TakeFingerDown(const SDL_TouchFingerEvent& finger) {
-  if (SDL_GetNumTouchFingers(finger.touchId) == 3) App::OnDebugGesture()();
+  if (SDL_GetNumTouchFingers(finger.touchId) == 3 && !Pointer::IsMultiTouch()) App::OnDebugGesture()();
   Pointer::Press(FromFinger(finger), static_cast<int>(finger.fingerId));
 }
 
@@ -116,6 +116,10 @@ void TakeEvent(const SDL_Event& event) {
       break;
     case SDL_TEXTEDITING:
       if (InputField* field = InputField::Focused()) field->Compose(event.edit.text);
+      break;
+    case SDL_TEXTEDITING_EXT:  // longer ones
+      if (InputField* field = InputField::Focused()) field->Compose(event.editExt.text);
+      SDL_free(event.editExt.text);
       break;
     case SDL_KEYDOWN: TakeKey(event.key); break;
     default: break;

@@ -21,6 +21,7 @@ namespace engine {
 namespace {
 
 constexpr float dragThreshold = 10;
+constexpr float longestSlip = 30;  // of a click, where nothing takes the drag
 
 using Receivers = std::vector<Ref<Component>>;
 
@@ -35,6 +36,7 @@ struct Touch {
   Receivers drag;
   Ref<PressArea> area;
   bool inside = true;
+  bool hasTravelled = false;  // further than a finger slips, be it there and back
 };
 
 std::vector<std::shared_ptr<Touch>> touches;
@@ -150,7 +152,9 @@ void MoveTouch(Touch& touch, Vector2 screen) {
   touch.event.position = screen;
   if (touch.event.delta == Vector2{}) return;
   CheckExit(touch);
-  if ((screen - touch.event.pressPosition).Length() > dragThreshold) touch.event.dragging = true;
+  const float distance = (screen - touch.event.pressPosition).Length();
+  if (distance > dragThreshold) touch.event.dragging = true;
+  if (distance > longestSlip) touch.hasTravelled = true;
   if (!touch.event.dragging) return;
   if (touch.drag.empty()) BeginDrag(touch);
   Send(touch.drag, &PointerDrag::OnDrag, touch);
@@ -158,10 +162,10 @@ void MoveTouch(Touch& touch, Vector2 screen) {
 
 void EndTouch(const std::shared_ptr<Touch>& touch, bool mayClick) {
   std::erase(touches, touch);
+  Send(touch->up, &PointerUp::OnPointerUp, *touch);  // a button that has sunk from under the finger rises again
   const Node* clicked = NodeOf(touch->click);
-  mayClick = mayClick && clicked && !touch->event.dragging && touch->event.button == 0 &&
+  mayClick = mayClick && clicked && touch->drag.empty() && !touch->hasTravelled && touch->event.button == 0 &&
              NodeOf(NearestAbove<PointerClick>(Pointer::At(touch->event.position))) == clicked;
-  Send(touch->up, &PointerUp::OnPointerUp, *touch);
   Send(touch->drag, &PointerDrag::OnEndDrag, *touch);
   Send(&PressArea::onRelease, *touch);
   if (!mayClick) return;
@@ -204,6 +208,7 @@ Vector2 Pointer::Position() { return lastPosition; }
 bool Pointer::WentDown() { return wentDown; }
 int Pointer::TouchCount() { return static_cast<int>(touches.size()); }
 void Pointer::SetMultiTouch(bool on) { multiTouch = on; }
+bool Pointer::IsMultiTouch() { return multiTouch; }
 
 Node* Pointer::At(Vector2 screen) {
   const Vector2 size = Renderer::CanvasSize();

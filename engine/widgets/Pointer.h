@@ -73,6 +73,7 @@ class Pointer {
   static bool WentDown();              // the first finger or the mouse, in this frame, over whatever lies there
   static int TouchCount();             // fingers and pressed buttons now
   static void SetMultiTouch(bool on);  // off at the start: one finger is followed, others are ignored
+  static bool IsMultiTouch();
 
   // The topmost node at a place that takes touches; null when there is none.
   static Node* At(Vector2 screen);

@@ -43,8 +43,9 @@ TEST_F(PointerTest, EachPressTellsItsStory) {
       {"slow drag and back",
        {{4, 0}, {8, 0}, {12, 0}, {4, 0}},
        false,
-       "down up ",
+       "down up click ",
        "down press up begin drag drag end "},
+      {"swipe and back", {{40, 0}, {4, 0}}, false, "down up ", "down press up begin drag drag end "},
       {"leaving", {{200, 0}}, false, "down exit up ", "down press exit up begin drag end "},
       {"cancelled", {{4, 0}}, true, "down up ", "down press up "},
   };
@@ -228,4 +229,8 @@ TEST_F(PointerTest, ButtonsSinkAndRiseAndClickOnlyWhenTheyMay) {
   Pointer::Cancel();
   Pointer::Tap(*node);
   EXPECT_EQ(clicks, 1);
+  const Vector2 nearEdge = Middle(node) + Vector2{49, 0};
+  Pointer::Press(nearEdge);
+  Pointer::Release(nearEdge);
+  EXPECT_EQ(clicks, 2);
 }
