@@ -46,7 +46,8 @@ class Mixer {
   ~Mixer() {
     if (open) Mix_CloseAudio();
   }
-  static bool Open() { return Mix_OpenAudio(AudioClip::rate, AUDIO_S16SYS, 1, 512) == 0; }
+  // In the clips' own format, as a chunk made of samples isn't converted; SDL converts for the device.
+  static bool Open() { return Mix_OpenAudioDevice(AudioClip::rate, AUDIO_S16SYS, 1, 512, nullptr, 0) == 0; }
   bool open = false;
 };
 

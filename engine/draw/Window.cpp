@@ -61,7 +61,12 @@ void SetIcon(SDL_Window* window, const std::string& emoji) {
 
 SystemWindow OpenWindow(const WindowOptions& options) {
   if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   CheckScreen(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+  // Without a display SDL takes this driver by itself, and the game would run unseen.
+  const bool isUnseen =
+      !SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
+  if (isUnseen) throw std::runtime_error("there is no screen to draw on");
   const Vector2 size = options.headless ? options.size : FitDesktop(options.size);
   SystemWindow opened = OpenHidden(options.title, size, options.headless);
   if (!SDL_GetHint(SDL_HINT_RENDER_DRIVER) && IsEmulatedOpenGL(opened.target)) {
