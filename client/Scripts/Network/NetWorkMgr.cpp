@@ -67,7 +67,7 @@ void NetWorkMgr::ConnectToServer() {
 
 void NetWorkMgr::ReConnectToServer() {
   if (isConnected) {
-    HideLoading();
+    if (isLoggedIn) HideLoading();
     return;
   }
   if (IsCanLoading) ShowLoading();
@@ -228,7 +228,7 @@ void NetWorkMgr::Postpone(Request request) {
 void NetWorkMgr::ReportFailures() {
   if (failed.empty()) return;
   Balances::ReadAgain();
-  NetWorkRespond::DispatchFailures(std::exchange(failed, {}));
+  NetWorkRespond::DispatchLosses(std::exchange(failed, {}));
 }
 
 bool NetWorkMgr::IsAwaiting(ProtoBufType request) {

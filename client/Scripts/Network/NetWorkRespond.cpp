@@ -24,11 +24,20 @@ std::unordered_map<std::type_index, Handler>& HandlerTable() {
 struct FailureReaction {
   std::vector<ProtoBufType> requests;
   std::function<void()> run;
+  bool isForRefusals;
 };
 
 std::vector<FailureReaction>& FailureReactions() {
   static auto& reactions = *new std::vector<FailureReaction>;
   return reactions;
+}
+
+void RunFailures(const std::vector<ProtoBufType>& requests, bool areRefused) {
+  for (const FailureReaction& reaction : FailureReactions()) {
+    if (areRefused && !reaction.isForRefusals) continue;
+    const bool isConcerned = std::ranges::find_first_of(requests, reaction.requests) != requests.end();
+    if (isConcerned) engine::Guard("failure", reaction.run);
+  }
 }
 
 }  // namespace
@@ -37,15 +46,17 @@ Failure::Failure(ProtoBufType request, std::function<void()> reaction)
     : Failure(std::vector{request}, std::move(reaction)) {}
 
 Failure::Failure(std::vector<ProtoBufType> requests, std::function<void()> reaction) {
-  FailureReactions().push_back({std::move(requests), std::move(reaction)});
+  FailureReactions().push_back({std::move(requests), std::move(reaction), true});
 }
 
-void DispatchFailures(const std::vector<ProtoBufType>& requests) {
-  for (const FailureReaction& reaction : FailureReactions()) {
-    const bool isConcerned = std::ranges::find_first_of(requests, reaction.requests) != requests.end();
-    if (isConcerned) engine::Guard("failure", reaction.run);
-  }
+Loss::Loss(ProtoBufType request, std::function<void()> reaction) : Loss(std::vector{request}, std::move(reaction)) {}
+
+Loss::Loss(std::vector<ProtoBufType> requests, std::function<void()> reaction) {
+  FailureReactions().push_back({std::move(requests), std::move(reaction), false});
 }
+
+void DispatchRefusal(ProtoBufType request) { RunFailures({request}, true); }
+void DispatchLosses(const std::vector<ProtoBufType>& requests) { RunFailures(requests, false); }
 
 void Handlers::Add(std::type_index type, Handler handler) {
   if (!HandlerTable().emplace(type, std::move(handler)).second) {

@@ -63,6 +63,14 @@ class Failure {
   Failure(std::vector<ProtoBufType> requests, std::function<void()> reaction);
 };
 
+// What a feature does only when the answer was lost, as the server may have granted the request: it closes the dialog
+// that would send it again, say. A refusal has changed nothing, so the dialog stays.
+class Loss {
+ public:
+  Loss(ProtoBufType request, std::function<void()> reaction);
+  Loss(std::vector<ProtoBufType> requests, std::function<void()> reaction);
+};
+
 // What only a refusal does, such as a toast: for one code, whatever the request was, or for one request, whatever the
 // code.
 //
@@ -81,7 +89,8 @@ class Reconnection {
 
 // Calls the message's handler; main thread.
 void Dispatch(const google::protobuf::Message& message);
-// Runs each Failure that names one of these requests, once.
-void DispatchFailures(const std::vector<ProtoBufType>& requests);
+// Run each Failure, and after losses each Loss, that names one of these requests, once.
+void DispatchRefusal(ProtoBufType request);
+void DispatchLosses(const std::vector<ProtoBufType>& requests);
 
 }  // namespace NetWorkRespond

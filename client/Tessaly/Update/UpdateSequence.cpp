@@ -122,7 +122,7 @@ engine::Job UpdateManager::RequestTCPStage() {
       Quit();
     }
     end = engine::Time::Now() + patience;
-    if (network && !IsLoggedIn()) network->ConnectToServer();
+    if (network && network->IsOffline()) network->ConnectToServer();  // one that is under way goes on
   }
 }
 

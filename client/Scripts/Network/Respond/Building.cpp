@@ -149,7 +149,7 @@ static void CollectFailed() {
     if (auto* view = Buildings().FindPbView(model->buildTypeId())) view->CollectFailed();
   }
 }
-static const Failure collectFailure(ProtoBufType::CollectCoins, CollectFailed);
+static const Loss collectionLoss(ProtoBufType::CollectCoins, CollectFailed);
 
 // The server may have granted a step whose answer was lost. The client would ask for it again and again, in vain.
 static void CatchUp() {

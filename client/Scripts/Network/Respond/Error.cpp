@@ -73,7 +73,7 @@ static void NetWorkError(const protoDef::error& error) {
   if (request == ProtoBufType::Login) return RefuseLogin(reason);
   Run(ByCode(), error.code());
   Run(ByRequest(), static_cast<int>(request));
-  DispatchFailures({request});
+  DispatchRefusal(request);
   AsksForBalance(request) ? Balances::Refused() : Balances::ReadAgain();
 }
 

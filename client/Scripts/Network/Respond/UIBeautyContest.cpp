@@ -89,8 +89,8 @@ static const Failure contestFailures[] = {
     {{ProtoBufType::StartBeautyContest, ProtoBufType::BeautyAd}, EntryFailed},
     {ProtoBufType::StartBeautyContest, [] { Contest().OnStartFailed(); }},
     {ProtoBufType::BeautySendGift, GiftFailed},
-    {ProtoBufType::BeautyHideReward, HiddenRewardFailed},
 };
+static const Loss hiddenRewardLoss(ProtoBufType::BeautyHideReward, HiddenRewardFailed);
 
 static const Refusal settlementRefusal(ProtoBufType::SettleBeautyContest, [] { Contest().OnSettlementRefused(); });
 

@@ -63,7 +63,7 @@ static const Failure marketFailure({ProtoBufType::ECommerceBuy, ProtoBufType::EC
                                     ProtoBufType::ECommerceAdCapacity},
                                    NetWorkRequest::GetEComGoods);
 // The server may have granted it, so that nothing is bought again until the player has chosen a number anew.
-static const Failure purchaseFailure(ProtoBufType::ECommerceBuy, [] {
+static const Loss purchaseLoss(ProtoBufType::ECommerceBuy, [] {
   if (UISpecialtyPurchase* dialog = EComController::Instance().uiSpecialtyPurchase) dialog->purchaseSlider->SetValue(0);
 });
 static const Failure boughtShowFailure(ProtoBufType::ECommerceAddCount, NetWorkRequest::GetEcomCount);

@@ -36,8 +36,8 @@ static void ResSettleExplore(const protoDef::resSettleExplore& answer) {
 static const Handlers exploreHandlers{ResGetExploreTeamMember, ResHireExploreMember, ResUpgradeExploreMember,
                                       ResFireExploreMember,    ResStartExplore,      ResSettleExplore};
 static const Failure exploreFailure({ProtoBufType::HireExploreMember, ProtoBufType::UpgradeExploreMember,
-                                     ProtoBufType::FireExploreMember, ProtoBufType::StartExplore,
-                                     ProtoBufType::SettleExplore},
+                                     ProtoBufType::StartExplore, ProtoBufType::SettleExplore},
                                     [] { ExploreController::Instance().Recover(); });
+static const Loss firingLoss(ProtoBufType::FireExploreMember, [] { ExploreController::Instance().Recover(); });
 
 }  // namespace NetWorkRespond

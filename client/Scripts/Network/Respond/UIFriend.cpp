@@ -52,7 +52,7 @@ static const Refusal alreadyFriends(protoDef::isYourFriend, [] {
 static const Refusal unknownPlayer(protoDef::playerNotExist, [] { Message::PushKey("PlayerNotExist"); });
 static const Failure answerFailure({ProtoBufType::ConfirmFriendApply, ProtoBufType::RejectFriendApply},
                                    NetWorkRequest::GetFriendApplies);
-static const Failure deleteFailure(ProtoBufType::FriendDelete, [] { Friends().DeleteFriendRespond(); });
+static const Loss deletionLoss(ProtoBufType::FriendDelete, [] { Friends().DeleteFriendRespond(); });
 static const Handlers friendHandlers{RspGetFriendApplies,   RspFriendApply,       RspFriendDelete,
                                      RspConfirmFriendApply, RspRefuseFriendApply, RspOnFriendApply};
 

@@ -60,7 +60,7 @@ static const Failure boostFailure(ProtoBufType::ECommerceBringGoodsAd, [] {
   Show()->TimerResume();
   if (UILive* window = LiveController::Instance().uiLive) window->adsBtn->node->SetActive(true);
 });
-static const Failure recoveryFailure(ProtoBufType::ECommerceBringGoodsRecoverDamages, [] {
+static const Loss recoveryLoss(ProtoBufType::ECommerceBringGoodsRecoverDamages, [] {
   if (UILiveResult* form = LiveController::Instance().uiLiveResult) form->diamondReceiveBtn->SetInteractable(true);
 });
 

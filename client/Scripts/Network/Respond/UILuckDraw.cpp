@@ -28,8 +28,8 @@ static void RspLuckDraw(const protoDef::resLuckyDraw& answer) {
   wheel.luckDrawModel.GetLuckDrawPos(answer.index());
   wheel.luckDrawModel.GetReardsItem = {
       {static_cast<int32_t>(answer.reward().id()), static_cast<int32_t>(answer.reward().number())}};
-  SetRaffleNum(answer.ticketnum());
   wheel.PrizeDrawn();
+  SetRaffleNum(answer.ticketnum());
 }
 
 static void RspLuckDrawAD(const protoDef::resLuckyDrawAD& answer) {

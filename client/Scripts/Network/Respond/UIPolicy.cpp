@@ -41,7 +41,7 @@ static const Refusal policyRefusal(ProtoBufType::PolicyBuy, PolicyRefused);
 static const Refusal secretShopRefusal(ProtoBufType::SecretShopBuy, SecretShopRefused);
 
 // The purchase may have been made, so that nothing is bought again until the player has chosen a number anew.
-static const Failure secretShopFailure(ProtoBufType::SecretShopBuy, [] {
+static const Loss secretShopLoss(ProtoBufType::SecretShopBuy, [] {
   if (UIShopItemPurchase* dialog = SecretShopController::Instance().purchaseView) dialog->purchaseSlider->SetValue(0);
 });
 

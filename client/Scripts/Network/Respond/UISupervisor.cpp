@@ -54,8 +54,7 @@ static const Refusal supervisorRefusals[] = {
     {ProtoBufType::GiftSupervisor, [] { SupervisorController::Instance().DropGiftCallback(); }},
 };
 
-static const Failure dutyFailure(ProtoBufType::BuildingOnDuty,
-                                 [] { RemoveSupervisorController::Instance().CloseDialog(); });
+static const Loss dutyLoss(ProtoBufType::BuildingOnDuty, [] { RemoveSupervisorController::Instance().CloseDialog(); });
 
 static const Reconnection rosterReconnection([] { SupervisorController::Instance().SyncWithLogin(); });
 
