@@ -47,8 +47,8 @@ bool DataStore::ReadText(const std::string& key, const std::function<void(const 
   } catch (const std::filesystem::filesystem_error& error) {
     if (IsVital(key)) throw;
     MyLog::LogError(error.what());
-  } catch (const std::exception&) {  // its message quotes the text, which may be the player's identity
-    MyLog::LogError("Json Deserialization exception:" + file.string());
+  } catch (const std::exception& error) {  // whose message quotes the text, and that may be the player's identity
+    MyLog::LogError("Json Deserialization exception:" + (IsVital(key) ? file.string() : error.what()));
   }
   engine::Guard("record", [&] { SetAside(key); });
   return false;

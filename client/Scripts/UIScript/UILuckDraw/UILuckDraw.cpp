@@ -34,7 +34,7 @@ void UILuckDraw::Awake() {
   UIUtils::ButtonAddListener(playAdsBtn, [this] { ClickPlayAdsBtn(); });
   UIUtils::ButtonAddListener(endBtn, [this] { ClickEndLuckDrawBtn(); });
   Wheel().luckDrawModel.InitLuckDrawData();
-  EventCenter::AddListener<EventMsgType::RaffleChanged, &UILuckDraw::RefreshRaffleProps>(this);
+  EventCenter::AddListener<EventMsgType::RaffleChanged, &UILuckDraw::OnTicketsChanged>(this);
   EventCenter::AddListener<EventMsgType::LuckDrawInterval, &UILuckDraw::RefreshCountDownTime>(this);
   EventCenter::AddListener<EventMsgType::AdsPlayFailed, &UILuckDraw::OnLuckyDrawAdPlayFailed>(this);
 }
@@ -80,6 +80,11 @@ void UILuckDraw::InitLuckDrawView() {
 void UILuckDraw::RefreshRaffleProps() {
   raffleImg->SetSprite(ConfigTool::Instance().ItemTools.GetSpriteByItemID(static_cast<int32_t>(Wheel().adsCfg->Arg1)));
   raffleTxt->SetText(std::to_string(NetWorkRespond::CachePlayerData()->RaffleNum));
+}
+
+// A spin shows the tickets of before it.
+void UILuckDraw::OnTicketsChanged() {
+  if (!Wheel().isStart) RefreshRaffleProps();
 }
 
 void UILuckDraw::RefreshLuckyNum() { SetPlayAdsBtnState(Wheel().luckDrawModel.luckDarwADCount > 0); }

@@ -34,6 +34,7 @@ class UILuckDraw : public UIBase {
 
  private:
   void RefreshRaffleProps();
+  void OnTicketsChanged();
   void SetViewBtnState(bool isActive);
   void SetPlayAdsBtnState(bool isSetActive);
   void ClickLuckDraw();

@@ -60,8 +60,6 @@ void UIPVETypePanelView::Refresh() {
     card->SetActive(true);
   }
   cellParent->Get<engine::Layout>()->Place();
-  const auto* current = UIPVEController::Instance().model->GetCurPVETypeConfig();
-  if (current) OnDragScrollView(static_cast<int32_t>(current - chapters.data()));
 }
 
 void UIPVETypePanelView::OnDragScrollView(int32_t index) {

@@ -64,8 +64,7 @@ void UISignInView::ShowDialogue() {
       RandomUtil::RandomFloat(static_cast<float>(row.RangeInt_Arg0.Min), static_cast<float>(row.RangeInt_Arg0.Max));
   dialogue->SetText(UISignInController::Instance().GetSaberLine());
   dialogue->node->Parent()->SetActive(true);
-  Timer::Cancel(hideTimer);
-  hideTimer = Timer::Register(this, duration, [this] { HideDialogue(); });
+  Timer::Register(this, duration, [this] { HideDialogue(); });
   ScheduleTalk(duration + RandomUtil::RandomFloat(row.RangeFloat_Arg0.Min, row.RangeFloat_Arg0.Max));
 }
 

@@ -28,5 +28,5 @@ class UISignInView : public UIBase {
   void HideDialogue();
   void ScheduleTalk(float seconds);
 
-  std::shared_ptr<Timer> talkTimer, hideTimer;
+  std::shared_ptr<Timer> talkTimer;
 };

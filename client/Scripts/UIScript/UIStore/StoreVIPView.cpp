@@ -36,7 +36,7 @@ void AddRewardCell(const engine::Node& cellTemplate, engine::Node* list, const Q
 void GrantVipRewards(const std::vector<QuenmarkConfig::RewardItem>& rewards) {
   UIShowRewardsController::Instance().AddForm<StoreShowRewards>(rewards);
   UIManager::Instance().CloseUIForms("StoreVIPView");
-  if (UIStoreView* store = UIStoreController::Instance().view) store->RefreshVIPButtons();
+  if (UIStoreView* store = UIStoreController::Instance().view) store->Refresh();
   UIShowRewardsController::Instance().ShowForm(false);
 }
 
