@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/base/Time.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Type.h"
@@ -20,8 +21,9 @@ namespace engine {
 
 namespace {
 
-constexpr float dragThreshold = 10;
-constexpr float longestSlip = 30;  // of a click, where nothing takes the drag
+constexpr float dragThreshold = 16;  // as on phones, a good millimetre
+constexpr float longestSlip = 30;    // of a click, where nothing takes the drag
+constexpr double doubleTap = 0.3;    // seconds between its clicks, at the most
 
 using Receivers = std::vector<Ref<Component>>;
 
@@ -29,6 +31,7 @@ using Receivers = std::vector<Ref<Component>>;
 struct Touch {
   int finger;
   PointerEvent event;
+  double since = Time::Now();
   Ref<Node> pressed;
   Receivers up;
   Receivers exit;
@@ -39,7 +42,14 @@ struct Touch {
   bool hasTravelled = false;  // further than a finger slips, be it there and back
 };
 
+struct Click {
+  Ref<Node> node;
+  Vector2 place;
+  double time;
+};
+
 std::vector<std::shared_ptr<Touch>> touches;
+std::optional<Click> lastClick;
 std::vector<PressArea*> areas;
 Vector2 lastPosition;
 bool multiTouch = false;
@@ -140,7 +150,7 @@ void BeginDrag(Touch& touch) {
 
 void CheckExit(Touch& touch) {
   const Node* node = NodeOf(touch.exit);
-  if (!node) return;
+  if (!node || !touch.hasTravelled) return;
   const Node* under = Pointer::At(touch.event.position);
   const bool inside = under && under->IsBelow(node);
   if (touch.inside && !inside) Send(touch.exit, &PointerExit::OnPointerExit, touch);
@@ -151,24 +161,38 @@ void MoveTouch(Touch& touch, Vector2 screen) {
   touch.event.delta = screen - touch.event.position;
   touch.event.position = screen;
   if (touch.event.delta == Vector2{}) return;
-  CheckExit(touch);
   const float distance = (screen - touch.event.pressPosition).Length();
   if (distance > dragThreshold) touch.event.dragging = true;
   if (distance > longestSlip) touch.hasTravelled = true;
+  CheckExit(touch);
   if (!touch.event.dragging) return;
   if (touch.drag.empty()) BeginDrag(touch);
   Send(touch.drag, &PointerDrag::OnDrag, touch);
 }
 
+// Also when the finger has slipped off its edge meanwhile.
+bool IsStillTouched(const Node& node, const Touch& touch) {
+  const auto isAt = [&](Vector2 place) { return NodeOf(NearestAbove<PointerClick>(Pointer::At(place))) == &node; };
+  return isAt(touch.event.position) || isAt(touch.event.pressPosition);
+}
+
+// The second tap of a double tap is meant for what the first one hit, and not for what has come under the finger since:
+// the button that confirms, or the next row of a list.
+bool IsMeantForAnother(const Node& node, const Touch& touch) {
+  return lastClick && lastClick->node != &node && touch.since - lastClick->time < doubleTap &&
+         (touch.event.pressPosition - lastClick->place).Length() < longestSlip;
+}
+
 void EndTouch(const std::shared_ptr<Touch>& touch, bool mayClick) {
   std::erase(touches, touch);
   Send(touch->up, &PointerUp::OnPointerUp, *touch);  // a button that has sunk from under the finger rises again
-  const Node* clicked = NodeOf(touch->click);
+  Node* clicked = NodeOf(touch->click);
   mayClick = mayClick && clicked && touch->drag.empty() && !touch->hasTravelled && touch->event.button == 0 &&
-             NodeOf(NearestAbove<PointerClick>(Pointer::At(touch->event.position))) == clicked;
+             IsStillTouched(*clicked, *touch) && !IsMeantForAnother(*clicked, *touch);
   Send(touch->drag, &PointerDrag::OnEndDrag, *touch);
   Send(&PressArea::onRelease, *touch);
   if (!mayClick) return;
+  lastClick = {clicked, touch->event.pressPosition, Time::Now()};
   std::erase_if(touch->click, [](const Ref<Component>& one) { return !one || !one->ActiveAndEnabled(); });
   Send(touch->click, &PointerClick::OnPointerClick, *touch);
 }
@@ -291,6 +315,7 @@ bool Pointer::CanReach(const Node& node) { return node.ActiveInHierarchy() && Pl
 
 void Pointer::Tap(const Node& node) {
   const Vector2 place = PlaceToPress(node).value_or(WorldToScreen(node.WorldRect().Center()));
+  lastClick.reset();
   Press(place);
   Release(place);
 }

@@ -19,7 +19,8 @@ struct PointerEvent {
 
 // A component that wants touches implements what it needs. The touched graphic's node is asked first, then its
 // ancestors: each of these goes to the nearest node that has it, whatever a button on it thinks of being
-// interactable. Once a press has moved past the threshold of 10 units it gives no click any more.
+// interactable. A finger may slip by 30 units, also off the edge of what it touches, and still clicks; a press that has
+// travelled further, or that something has taken for a drag, doesn't.
 struct PointerDown {
   virtual ~PointerDown() = default;
   virtual void OnPointerDown(const PointerEvent&) = 0;
@@ -91,7 +92,8 @@ class Pointer {
 
   // Whether a finger could press this node now: active, drawn, within the screen and covered by nothing.
   static bool CanReach(const Node& node);
-  // Presses and releases in the middle of what can be reached of a node, or else in its own.
+  // Presses and releases in the middle of what can be reached of a node, or else in its own. Never counts as the second
+  // tap of a double tap.
   static void Tap(const Node& node);
 };
 

@@ -130,7 +130,8 @@ void ScrollView::OnPress(const PointerEvent&) { Stop(); }
 
 bool ScrollView::TakesDrag(const PointerEvent& event) const {
   const Vector2 way = event.position - event.pressPosition;
-  return std::abs(way.x) > std::abs(way.y) ? horizontal : vertical;
+  const Vector2 range = Range();
+  return std::abs(way.x) > std::abs(way.y) ? horizontal && range.x > 0 : vertical && range.y > 0;
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent&) {

@@ -32,7 +32,7 @@ class ScrollView : public Component, public PointerDrag {
   void OnDisable() override;
   void LateUpdate() override;
   void OnPress(const PointerEvent&) override;
-  bool TakesDrag(const PointerEvent&) const override;  // along its axes only
+  bool TakesDrag(const PointerEvent&) const override;  // where there is more to see along the way
   void OnBeginDrag(const PointerEvent&) override;
   void OnDrag(const PointerEvent&) override;
   void OnEndDrag(const PointerEvent&) override;

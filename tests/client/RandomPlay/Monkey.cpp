@@ -351,10 +351,20 @@ const Node* Monkey::Choose(const std::function<double(const Node&)>& liking) {
   return winner->node;
 }
 
+// As fingers do: anywhere on it, also at its edge, and slipping a little.
 void Monkey::Tap(const Node* node) {
   if (!node) return TapAnywhere();
   Note("taps " + node->Path());
-  Pointer::Tap(*node);
+  const engine::Rect rect = node->WorldRect();
+  const auto within = [this](float size) { return size * static_cast<float>(Below(101)) / 100; };
+  const Vector2 place = Pointer::WorldToScreen({rect.x + within(rect.width), rect.y + within(rect.height)});
+  const Node* touched = Pointer::At(place);
+  if (!touched || !touched->IsBelow(node)) return Pointer::Tap(*node);
+  constexpr int slip = 20;  // each way, which is still a click
+  Pointer::Press(place);
+  if (Below(2)) PassFrame();
+  Pointer::Release(
+      place + Vector2{static_cast<float>(Below(2 * slip + 1) - slip), static_cast<float>(Below(2 * slip + 1) - slip)});
 }
 
 void Monkey::Slide(Vector2 from, Vector2 way) {

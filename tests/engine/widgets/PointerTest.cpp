@@ -41,7 +41,7 @@ TEST_F(PointerTest, EachPressTellsItsStory) {
       {"tap", {}, false, "down up click ", "down press up click "},
       {"trembling", {{4, 0}, {8, 3}, {1, 0}}, false, "down up click ", "down press up click "},
       {"slow drag and back",
-       {{4, 0}, {8, 0}, {12, 0}, {4, 0}},
+       {{4, 0}, {12, 0}, {20, 0}, {4, 0}},
        false,
        "down up click ",
        "down press up begin drag drag end "},
@@ -68,6 +68,41 @@ TEST_F(PointerTest, EachPressTellsItsStory) {
       EXPECT_EQ(Pointer::TouchCount(), 0);
     }
   }
+}
+
+TEST_F(PointerTest, AFingerMaySlipOffTheEdge) {
+  Node* node = Box("node", nullptr, {}, {100, 100});
+  node->Add<Ear>();
+  Box("neighbour", nullptr, {100, 0}, {100, 100})->Add<Button>();
+  heard.clear();
+  for (const float slip : {20, 40}) {
+    Pointer::Press(Middle(node) + Vector2{45, 0});
+    Pointer::Release(Middle(node) + Vector2{45 + slip, 0});
+  }
+  EXPECT_EQ(heard, "down up click down exit up ");
+}
+
+TEST_F(PointerTest, ADoubleTapReachesNothingThatComesUnderTheFinger) {
+  Node* next = Box("next", nullptr, {}, {100, 100});
+  Node* first = Box("first", nullptr, {}, {100, 100});
+  heard.clear();
+  next->Add<Ear>();
+  int clicks = 0;
+  first->Add<Button>()->onClick.Add(first, [&] {
+    if (++clicks == 2) first->SetActive(false);
+  });
+  const auto tapAfter = [&](double seconds) {
+    Steps(static_cast<int>(seconds * 30));
+    Pointer::Press(Middle(next));
+    Pointer::Release(Middle(next));
+  };
+  tapAfter(0);
+  tapAfter(0.1);
+  EXPECT_EQ(clicks, 2) << "fast taps on one thing all count";
+  tapAfter(0.2);
+  EXPECT_EQ(heard, "down up ");
+  tapAfter(0.2);
+  EXPECT_EQ(heard, "down up down up click ") << "a later one is meant for what it hits";
 }
 
 TEST_F(PointerTest, ReleaseComesAlsoWhenTheNodeIsHiddenMeanwhile) {

@@ -53,6 +53,15 @@ TEST_F(ScrollViewTest, TakesADragFromTheButtonsInIt) {
   EXPECT_EQ(Offset(), caught);
 }
 
+TEST_F(ScrollViewTest, LeavesASlippedTapToTheButtonsWhereNothingScrolls) {
+  const Vector2 start = Middle(button->node);
+  Swipe(start, {0, 25}, 2);
+  EXPECT_EQ(clicks, 0);
+  scroll->content->SetSizeDelta({0, 400});
+  Swipe(start, {0, 25}, 2);
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ScrollViewTest, TheSpeedIsThatOfTheLastFrames) {
   const Vector2 end = Pull(Middle(scroll->node), {0, 200}, 4);
   Steps(4);
