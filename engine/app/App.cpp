@@ -66,6 +66,11 @@ void TakeKey(const SDL_KeyboardEvent& key) {
     case SDLK_RETURN:
     case SDLK_KP_ENTER:
     case SDLK_ESCAPE: field->End(); break;
+    // The input method that composes also takes the key's release, and SDL would hold it for pressed from then on.
+    case SDLK_LCTRL:
+    case SDLK_RCTRL:
+      if (field->Composing()) SDL_SetModState(static_cast<SDL_Keymod>(SDL_GetModState() & ~KMOD_CTRL));
+      break;
     default: break;
   }
   if (!command) return;

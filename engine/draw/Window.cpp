@@ -63,6 +63,7 @@ SystemWindow OpenWindow(const WindowOptions& options) {
   if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   CheckScreen(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+  SDL_StopTextInput();  // SDL begins with it, and an input method would compose where there is no field
   // Without a display SDL takes this driver by itself, and the game would run unseen.
   const bool isUnseen =
       !SDL_GetHint(SDL_HINT_VIDEODRIVER) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen");

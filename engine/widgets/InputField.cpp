@@ -61,6 +61,9 @@ void InputField::Focus() {
   cursor = anchor = text.size();
   TellPlace(*node);
   SDL_StartTextInput();
+  // Some input methods also commit what the field before has taken from them; SDL delivers that only now.
+  SDL_PumpEvents();
+  SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
   Show();
 }
 

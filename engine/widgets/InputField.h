@@ -24,6 +24,7 @@ class InputField : public Component, public PointerClick {
   static InputField* Focused();
   void Insert(const std::string& typed);        // in place of what is selected; what the field doesn't take is left out
   void Compose(const std::string& unfinished);  // shown at the cursor until it is inserted
+  bool Composing() const { return !composing.empty(); }
   void Backspace();
   void Delete();
   void MoveCursor(int characters, bool select = false);

@@ -96,4 +96,14 @@ TEST_F(InputTest, KeysReachTheFieldThatIsWritten) {
   Steps(1);
   EXPECT_EQ(field->Text(), "长新");
   EXPECT_FALSE(InputField::Focused());
+
+  Text("late");  // what an input method commits after the end
+  Pointer::Tap(*node);
+  InputField::Focused()->Compose("cun");
+  SDL_SetModState(KMOD_LCTRL);
+  Key(SDLK_LCTRL);
+  Steps(1);
+  EXPECT_FALSE(SDL_GetModState() & KMOD_CTRL) << "no letter could be typed any more";
+  InputField::Focused()->Compose("");
+  EXPECT_EQ(field->Text(), "长新");
 }
