@@ -23,15 +23,17 @@ Vector2 FitDesktop(Vector2 size) {
          std::min({1.0f, static_cast<float>(desktop.w) / size.x, static_cast<float>(desktop.h - frame) / size.y});
 }
 
+// Empty when the system can't make such a window.
 SystemWindow OpenHidden(const std::string& title, Vector2 size, bool isSoftware) {
   if (isSoftware) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   SDL_Window* window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                        static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
-  CheckScreen(window);
+  if (!window) return {};
   SDL_Renderer* target = SDL_CreateRenderer(window, -1, isSoftware ? SDL_RENDERER_SOFTWARE : 0);
-  CheckScreen(target);
-  return {window, target};
+  if (target) return {window, target};
+  SDL_DestroyWindow(window);
+  return {};
 }
 
 // Without a graphics chip OpenGL runs on the processor, at several times the cost of SDL's software renderer.
@@ -70,10 +72,14 @@ SystemWindow OpenWindow(const WindowOptions& options) {
   if (isUnseen) throw std::runtime_error("there is no screen to draw on");
   const Vector2 size = options.headless ? options.size : FitDesktop(options.size);
   SystemWindow opened = OpenHidden(options.title, size, options.headless);
+  CheckScreen(opened.target);
   if (!SDL_GetHint(SDL_HINT_RENDER_DRIVER) && IsEmulatedOpenGL(opened.target)) {
-    SDL_DestroyRenderer(opened.target);
-    SDL_DestroyWindow(opened.window);
-    opened = OpenHidden(options.title, size, true);
+    const SystemWindow software = OpenHidden(options.title, size, true);  // not to be had on every system
+    if (software.target) {
+      SDL_DestroyRenderer(opened.target);
+      SDL_DestroyWindow(opened.window);
+      opened = software;
+    }
   }
   if (!options.headless) {
     SDL_SetWindowMinimumSize(opened.window, 270, 480);

@@ -7,8 +7,8 @@
 namespace engine {
 
 struct SystemWindow {
-  SDL_Window* window;
-  SDL_Renderer* target;
+  SDL_Window* window = nullptr;
+  SDL_Renderer* target = nullptr;
 };
 
 // Internal: opens the renderer's window. Throws when there is no screen.
