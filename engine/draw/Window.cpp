@@ -25,7 +25,9 @@ Vector2 FitDesktop(Vector2 size) {
 
 // Empty when the system can't make such a window.
 SystemWindow OpenHidden(const std::string& title, Vector2 size, bool isSoftware) {
-  if (isSoftware) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  // What the processor paints reaches a Wayland window only through OpenGL.
+  const bool isWayland = SDL_GetCurrentVideoDriver() == std::string_view("wayland");
+  if (isSoftware && !isWayland) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   SDL_Window* window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                        static_cast<int>(size.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
@@ -74,7 +76,7 @@ SystemWindow OpenWindow(const WindowOptions& options) {
   SystemWindow opened = OpenHidden(options.title, size, options.headless);
   CheckScreen(opened.target);
   if (!SDL_GetHint(SDL_HINT_RENDER_DRIVER) && IsEmulatedOpenGL(opened.target)) {
-    const SystemWindow software = OpenHidden(options.title, size, true);  // not to be had on every system
+    const SystemWindow software = OpenHidden(options.title, size, true);
     if (software.target) {
       SDL_DestroyRenderer(opened.target);
       SDL_DestroyWindow(opened.window);
