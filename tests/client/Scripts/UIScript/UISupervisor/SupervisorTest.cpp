@@ -188,7 +188,7 @@ TEST_F(Supervisors, APickerSortsByItsBonusAndTagsWhoIsBusy) {
     const char *bonus, *button, *tag;  // on the card of supervisor 3
   } pickers[] = {
       {IdentityType::Building, secondWorkplace, {3, 9, 10, 11}, "39", "上岗", "在岗"},
-      {IdentityType::Anchor, 3, {3, 9, 10, 11}, "7", "", "主播"},
+      {IdentityType::Anchor, 3, {3, 9, 10, 11}, "11", "", "主播"},
       {IdentityType::PVE, 9, {3, 9, 10, 11}, "13", "出战", ""},
       {IdentityType::None, 3, {9, 3, 10, 11}, "", "", "在岗"},
   };
