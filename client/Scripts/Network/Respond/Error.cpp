@@ -62,7 +62,7 @@ static bool AsksForBalance(ProtoBufType request) {
 static void RefuseLogin(const std::string& reason) {
   auto& box = LastLogin().refusal;
   if (box) box->Close();
-  box = quor::UpdateManager::ShowFatalError("无法登录：" + reason);
+  box = quor::UpdateManager::ShowFatalError("无法登录，请稍后再试。" + reason);
 }
 
 static void NetWorkError(const protoDef::error& error) {

@@ -49,7 +49,7 @@ TEST_F(ServerFaults, ADamagedFileRefusesTheLoginAndStaysAsItIs) {
     game.TakeLog();
     log.clear();
     network.ConnectToServer();
-    EXPECT_TRUE(Until([&] { return HasLogged("无法登录：" + file); }));
+    EXPECT_TRUE(Until([&] { return HasLogged("无法登录，请稍后再试。" + file); }));
     server.reset();
     EXPECT_EQ(server::ReadFile(file), damaged);
   }

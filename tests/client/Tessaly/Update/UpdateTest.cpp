@@ -340,11 +340,11 @@ TEST_F(RefusedLogin, IsTriedAgainAndForgottenWithTheNextAnswer) {
   NetWorkMgr::Instance()->IsFirstFocus = true;
   server->Refuse(ProtoBufType::Login, protoDef::unknownError);
   Open();
-  ASSERT_THAT(Question(), StartsWith("无法登录："));
+  ASSERT_THAT(Question(), StartsWith("无法登录，请稍后再试。"));
   engine::App::SendPause(true);
   engine::App::SendPause(false);
   EXPECT_TRUE(Boxes().empty());
-  EXPECT_THAT(Question(), StartsWith("无法登录：")) << "the reason could have gone";
+  EXPECT_THAT(Question(), StartsWith("无法登录，请稍后再试。")) << "the reason could have gone";
   server->AnswerAgain(ProtoBufType::Login);
   server->Drop();
   EXPECT_TRUE(Until([] { return Asked() == updateFound && Boxes().size() == 1; })) << Asked();
