@@ -4,6 +4,7 @@
 #include "engine/base/Files.h"
 #include "tests/client/FrameWork/Game.h"
 
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
@@ -55,28 +56,32 @@ TEST_F(DataStoreTest, ReadsWhatFitsAndNothingElse) {
   EXPECT_FALSE(std::filesystem::exists(file.parent_path()));
 
   const char* const silentlyNothing[] = {"", " \n", "null"};
-  const char* const wrong[] = {
-      "{",                       // cut off
-      R"({"size":1} {})",        // text behind
-      "[]",                      // another shape
-      R"({"size":"1"})",         // another kind
-      R"({"size":1.5})",         //
-      R"({"size":3000000000})",  // beyond the range
-      R"({"colour":-1})",        //
-      R"({"size":18446744073709551615})",
-      R"({"price":true})",
-      R"({"fruits":{"Plum":1}})",
-      R"({"days":{}})",
+  const struct {
+    const char* text;
+    const char* why;
+  } wrong[] = {
+      {"{", "parse error"},                           // cut off
+      {R"({"size":1} {})", "parse error"},            // text behind
+      {"[]", "an object is expected"},                // another shape
+      {R"({"size":"1"})", "size: a whole number"},    // another kind
+      {R"({"size":1.5})", "size: a whole number"},    //
+      {R"({"size":3000000000})", "is out of range"},  // beyond the range
+      {R"({"colour":-1})", "is out of range"},        //
+      {R"({"size":18446744073709551615})", "is out of range"},
+      {R"({"price":true})", "price: a number"},
+      {R"({"fruits":{"Plum":1}})", "unknown name Plum"},
+      {R"({"days":{}})", "days: a list"},
   };
   for (const char* text : silentlyNothing) {
     engine::WriteFile(file, text);
     EXPECT_FALSE(DataStore::Read<Basket>(DS_Identifier::TitleData)) << text;
     EXPECT_THAT(game.TakeLog(), IsEmpty()) << text;
   }
-  for (const char* text : wrong) {
+  for (const auto& [text, why] : wrong) {
     engine::WriteFile(file, text);
     EXPECT_FALSE(DataStore::Read<Basket>(DS_Identifier::TitleData)) << text;
-    EXPECT_THAT(game.TakeLog(), ElementsAre(HasSubstr("Json Deserialization exception:"))) << text;
+    EXPECT_THAT(game.TakeLog(), ElementsAre(AllOf(HasSubstr("Json Deserialization exception:"), HasSubstr(why))))
+        << text;
   }
 
   engine::WriteFile(file, R"({"unknown":{},"owner":null,"price":2})");

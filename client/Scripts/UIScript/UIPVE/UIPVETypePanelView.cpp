@@ -8,7 +8,6 @@
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/UIScript/UIPVE/UIPVEController.h"
 #include "engine/scene/Type.h"
-#include "engine/widgets/Layout.h"
 #include "tables/BattleTables.h"
 
 COMPONENT(TypePanelCell, engine::Component, FIELD(SceneImg), FIELD(infoName), FIELD(passCustoms), FIELD(avater),
@@ -53,13 +52,11 @@ void UIPVETypePanelView::SetViewToControl() { UIPVEController::Instance().panelV
 
 void UIPVETypePanelView::Refresh() {
   cellParent->ClearChildren();
-  const auto& chapters = ConfigHelper::tableConfig->PVEType;
-  for (const auto& chapter : chapters) {
+  for (const auto& chapter : ConfigHelper::tableConfig->PVEType) {
     engine::Node* const card = Cell->Clone(cellParent);
     card->Get<TypePanelCell>()->SetData(chapter);
     card->SetActive(true);
   }
-  cellParent->Get<engine::Layout>()->Place();
 }
 
 void UIPVETypePanelView::OnDragScrollView(int32_t index) {

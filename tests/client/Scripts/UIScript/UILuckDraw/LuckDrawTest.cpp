@@ -13,9 +13,11 @@ void OpenWheel(Play& game, uint64_t tickets) {
 }
 
 void SpinWheel(Play& game, bool skip) {
+  const std::string tickets = Play::TextOf("Tickets/Text");
   game.Press("startBtn");
   if (skip) game.Press("endBtn");
   game.RunUntilShown("UIShowRewardsView");
+  EXPECT_EQ(Play::TextOf("Tickets/Text"), tickets) << "until the prize is claimed";
   LuckDrawController& wheel = LuckDrawController::Instance();
   const auto& highlighted = Play::Find("selectBG")->Parent()->Get<UIItem>()->Data;
   EXPECT_EQ(highlighted.ItemID, wheel.luckDrawModel.GetReardsItem.at(0).ItemID);
@@ -23,6 +25,7 @@ void SpinWheel(Play& game, bool skip) {
   wheel.LuckDrawEnd();  // a late skip
   game.Press("sureBtn");
   game.Run(1.5);
+  EXPECT_EQ(Play::TextOf("Tickets/Text"), std::to_string(std::stoi(tickets) - 1));
   EXPECT_FALSE(Balances::IsRewardPending());
   EXPECT_EQ(game.DifferingBalances(), "");
 }

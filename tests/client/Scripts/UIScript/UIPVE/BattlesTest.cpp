@@ -199,6 +199,15 @@ TEST_F(Battles, MapChaptersAndArenaWorkAfterTheLastStage) {
   for (const auto* card : Pve().panelView->cellParent->GetAllInChildren<TypePanelCell>()) {
     EXPECT_TRUE(card->passCustoms->ActiveSelf());
   }
+  Drag("UIPVETypePanelView/Panel/Scroll", {0, 400});
+  Run(1);
+  const engine::Vector2 scrolled = Pve().panelView->cellParent->AnchoredPosition();
+  EXPECT_GT(scrolled.y, 200);
+  Press("UIPVETypePanelView/Panel/CloseBtn");
+  RunUntilGone("UIPVETypePanelView");
+  Press("TypeBtn");
+  RunUntilShown("UIPVETypePanelView");
+  EXPECT_EQ(Pve().panelView->cellParent->AnchoredPosition(), scrolled);
   Press("UIPVETypePanelView/Panel/CloseBtn");
   RunUntilGone("UIPVETypePanelView");
   const int32_t tickets = Purse().ArenaNum;
