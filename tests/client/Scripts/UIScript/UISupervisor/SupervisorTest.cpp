@@ -246,7 +246,7 @@ TEST_F(Supervisors, WhoLacksFragmentsForASuitIsSentToTheStore) {
   Press("skinBtn");
   SelectSwimsuit(*this);
   Press("Shelf/buyBtn");
-  RunUntil("it is told", [] { return IsToastShown("材料不足，买不了这套服装"); });
+  RunUntil("it is told", [] { return IsToastShown("钻石或服装碎片不足，买不了这套服装"); });
   RunUntilShown("UIStoreView");
 }
 
