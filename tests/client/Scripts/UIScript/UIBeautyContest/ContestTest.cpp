@@ -33,6 +33,13 @@ int32_t HiddenDot() { return RedDotController::Instance().GetValue("Mano/Contest
 bool TalksWait() { return SceneUnlockTalkController::Instance().isContestRunning; }
 bool IsOn(const std::string& button) { return Play::Find(button)->Get<engine::Button>()->Interactable(); }
 
+bool HandPointsAt(const std::string& button) {
+  const engine::Node& picture = *Play::Find("HandObj")->Child(0);
+  const engine::Rect shape = picture.LocalRect();
+  const engine::Vector2 fingertip{-0.08f * shape.width, 0.38f * shape.height};
+  return Play::Find(button)->WorldRect().Contains(picture.World() * fingertip);
+}
+
 int32_t Held(int32_t item) {
   if (item == 1002) return Holdings().diamond;
   if (item > 3000) return Holdings().PopularityItemDic[item];
@@ -100,7 +107,7 @@ TEST(BeautyContestRestart, CheeringWinsAndDoingNothingLoses) { PlayWithRestarts(
 TEST_F(BeautyContest, AComboLightsAGunWhoseShotsMovePopularity) {
   EnterStages(*this);
   StartMatch(*this);
-  EXPECT_TRUE(Find("HandObj"));
+  EXPECT_TRUE(HandPointsAt("supportBtn"));
   Cheer(*this, 14);
   EXPECT_FALSE(IsOn("Bubbles/Gun"));
   Run(1.1);
@@ -111,7 +118,7 @@ TEST_F(BeautyContest, AComboLightsAGunWhoseShotsMovePopularity) {
   EXPECT_EQ(Match().player.Popularity, 129) << "the second tap came too soon";
   EXPECT_TRUE(IsOn("Bubbles/Gun"));
   EXPECT_FALSE(IsOn("Petals/Gun"));
-  EXPECT_TRUE(Find("HandObj"));
+  EXPECT_TRUE(HandPointsAt("Bubbles/Gun"));
 
   Press("Bubbles/Gun");
   RunUntil("the gun is ready", [] { return Find("fireBtn") && IsOn("fireBtn"); });
