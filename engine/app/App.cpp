@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <chrono>
 #include <deque>
 #include <thread>
@@ -26,6 +27,7 @@ AppOptions options;
 bool quitting = false;
 bool inBackground = false;
 int exitStatus = 0;
+int fingersDown = 0;
 
 // A deque keeps a call in its place when it adds another.
 std::deque<std::function<void()>>& FrameCalls() {
@@ -44,9 +46,15 @@ Vector2 FromMouse(const MouseEvent& mouse) {
 
 Vector2 FromFinger(const SDL_TouchFingerEvent& finger) { return Renderer::WindowToCanvas({finger.x, finger.y}); }
 
+// Three fingers still play on for a moment after the game has taken several.
 void TakeFingerDown(const SDL_TouchFingerEvent& finger) {
-  if (SDL_GetNumTouchFingers(finger.touchId) == 3 && !Pointer::IsMultiTouch()) App::OnDebugGesture()();
+  if (++fingersDown == 4 && !Pointer::IsMultiTouch()) App::OnDebugGesture()();
   Pointer::Press(FromFinger(finger), static_cast<int>(finger.fingerId));
+}
+
+void TakeFingerUp(const SDL_TouchFingerEvent& finger) {
+  fingersDown = std::max(0, fingersDown - 1);
+  Pointer::Release(FromFinger(finger), static_cast<int>(finger.fingerId));
 }
 
 void TakeKey(const SDL_KeyboardEvent& key) {
@@ -114,7 +122,7 @@ void TakeEvent(const SDL_Event& event) {
       break;
     case SDL_MOUSEWHEEL: Pointer::Wheel(event.wheel.preciseY); break;
     case SDL_FINGERDOWN: TakeFingerDown(event.tfinger); break;
-    case SDL_FINGERUP: Pointer::Release(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
+    case SDL_FINGERUP: TakeFingerUp(event.tfinger); break;
     case SDL_FINGERMOTION: Pointer::Move(FromFinger(event.tfinger), static_cast<int>(event.tfinger.fingerId)); break;
     case SDL_TEXTINPUT:
       if (InputField* field = InputField::Focused()) field->Insert(event.text.text);

@@ -52,7 +52,7 @@ class App {
   // Called once a frame between Update and LateUpdate, in the order of their adding, and never removed.
   static void OnFrame(std::function<void()> call);
 
-  // F12, or a third finger on the screen.
+  // F12, or a fourth finger on the screen.
   static Event<>& OnDebugGesture();
 
   static std::string ClipboardText();

@@ -20,7 +20,7 @@ class FrameRate : public engine::Component {
   int frames = 0;
 };
 
-// The last lines of the log, shown and hidden with F12 or three fingers.
+// The last lines of the log, shown and hidden with F12 or four fingers.
 class DebugConsole : public engine::Component {
  public:
   engine::Ref<engine::Node> panel;

@@ -21,10 +21,10 @@ class InputTest : public TouchingTest {
     event.button.y = y;
     SDL_PushEvent(&event);
   }
-  static void Finger(Uint32 type, float x, float y) {
+  static void Finger(Uint32 type, float x, float y, SDL_FingerID finger = 3) {
     SDL_Event event{};
     event.type = type;
-    event.tfinger.fingerId = 3;
+    event.tfinger.fingerId = finger;
     event.tfinger.x = x;
     event.tfinger.y = y;
     SDL_PushEvent(&event);
@@ -69,6 +69,32 @@ TEST_F(InputTest, MouseAndFingerPressTheSamePlace) {
   Mouse(SDL_MOUSEBUTTONUP, 135, 240, SDL_BUTTON_RIGHT);
   Steps(1);
   EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(InputTest, SeveralFingersPressOneButtonAndLeaveTheLogFolded) {
+  Node* node = Box("node", nullptr, {}, {400, 400});
+  int clicks = 0;
+  int gestures = 0;
+  node->Add<Button>()->onClick.Add(node, [&] { ++clicks; });
+  App::OnDebugGesture().Add(node, [&] { ++gestures; });
+  const struct {
+    int fingers;
+    bool several;  // are followed
+    int clicks;
+    int gestures;
+  } cases[] = {{3, true, 3, 0}, {4, true, 4, 0}, {3, false, 1, 0}, {4, false, 1, 1}};
+  for (const auto& test : cases) {
+    SCOPED_TRACE(std::to_string(test.fingers) + (test.several ? " followed" : ""));
+    clicks = gestures = 0;
+    Pointer::SetMultiTouch(test.several);
+    for (int i = 0; i < test.fingers; ++i) Finger(SDL_FINGERDOWN, 0.4f + 0.05f * static_cast<float>(i), 0.5f, i);
+    Steps(1);
+    Finger(SDL_FINGERMOTION, 0.4f, 0.52f, 0);  // one slips
+    for (int i = 0; i < test.fingers; ++i) Finger(SDL_FINGERUP, 0.4f + 0.05f * static_cast<float>(i), 0.52f, i);
+    Steps(1);
+    EXPECT_EQ(clicks, test.clicks);
+    EXPECT_EQ(gestures, test.gestures);
+  }
 }
 
 TEST_F(InputTest, KeysReachTheFieldThatIsWritten) {
