@@ -9,6 +9,7 @@
 #include "client/Scripts/UIScript/UIItem/UIItem.h"
 #include "engine/app/App.h"
 #include "engine/widgets/InputField.h"
+#include "engine/widgets/Pointer.h"
 #include "protocol/friend.pb.h"
 #include "server/player/Feature.h"
 #include "tests/client/DroppedConnection.h"
@@ -137,6 +138,27 @@ TEST_F(Play, FriendsAreAcceptedRejectedAddedAndDeleted) {
   Press("addFriendBtn");
   for (int id = 114; id <= 119; ++id) ApplyTo(*this, std::to_string(id));
   EXPECT_TRUE(HasLogged("SelfFriendLimit"));
+}
+
+TEST_F(Play, ADoubleTapAnswersOneApplicantWhenTheNextMovesUp) {
+  OpenMiddleTower(*this);
+  OpenApplications(*this);
+  const engine::Node* first = Find("List/applyContent")->Child(0)->Find("passBtn");
+  const engine::Vector2 place = engine::Pointer::WorldToScreen(first->WorldRect().Center());
+  const auto tap = [&](double pause) {
+    engine::Pointer::Press(place);
+    Run(0.05);
+    engine::Pointer::Release(place);
+    Run(pause);
+  };
+  local->server->Delay(0.1);  // the row goes between the taps
+  EXPECT_EQ(RowsIn("applyContent"), 3);
+  tap(0.2);
+  EXPECT_EQ(RowsIn("applyContent"), 2);
+  tap(0.5);
+  EXPECT_EQ(RowsIn("applyContent"), 2);
+  tap(0.5);
+  EXPECT_EQ(RowsIn("applyContent"), 1) << "a later tap is meant for whom it hits";
 }
 
 TEST_F(Play, FiveHelpsArePaidAndComeBackOnTheNextDay) {
