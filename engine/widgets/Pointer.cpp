@@ -23,7 +23,8 @@ namespace {
 
 constexpr float dragThreshold = 16;  // as on phones, a good millimetre
 constexpr float longestSlip = 30;    // of a click, where nothing takes the drag
-constexpr double doubleTap = 0.3;    // seconds between its clicks, at the most
+constexpr double doubleTap = 0.4;    // seconds from its first click to its second press, at the most
+constexpr float doubleTapSlip = 60;  // from the one to the other
 
 using Receivers = std::vector<Ref<Component>>;
 
@@ -180,7 +181,7 @@ bool IsStillTouched(const Node& node, const Touch& touch) {
 // the button that confirms, or the next row of a list.
 bool IsMeantForAnother(const Node& node, const Touch& touch) {
   return lastClick && lastClick->node != &node && touch.since - lastClick->time < doubleTap &&
-         (touch.event.pressPosition - lastClick->place).Length() < longestSlip;
+         (touch.event.pressPosition - lastClick->place).Length() < doubleTapSlip;
 }
 
 void EndTouch(const std::shared_ptr<Touch>& touch, bool mayClick) {

@@ -101,7 +101,7 @@ TEST_F(PointerTest, ADoubleTapReachesNothingThatComesUnderTheFinger) {
   EXPECT_EQ(clicks, 2) << "fast taps on one thing all count";
   tapAfter(0.2);
   EXPECT_EQ(heard, "down up ");
-  tapAfter(0.2);
+  tapAfter(0.3);
   EXPECT_EQ(heard, "down up down up click ") << "a later one is meant for what it hits";
 }
 
