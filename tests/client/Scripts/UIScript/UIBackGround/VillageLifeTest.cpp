@@ -1,6 +1,25 @@
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
+#include "engine/widgets/Pointer.h"
 #include "tables/StoryTables.h"
 #include "tests/client/Play.h"
+
+TEST_F(Play, ATapOnAPlateDoesWhatOneOnItsBuildingDoes) {
+  EnterGame(Village::Middle);
+  const struct {
+    const char* building;
+    const char* form;
+    const char* wayBack;
+  } cases[] = {{"UICommittee", "UIBuildingDetails", "UIBuildingDetails/Panel/CloseBtn"},
+               {"Place0/UIProductBuilding", "UIBuildingDetails", "UIBuildingDetails/Panel/CloseBtn"},
+               {"UIMerchantBuilding", "UIExplore", "BuildingBtn"},
+               {"UIEComBuilding", "UIECom", "confirmBtn"}};
+  for (const auto& [building, form, wayBack] : cases) {
+    engine::Pointer::Tap(*Find(building + std::string("/baseInfo/Plate/buildingName")));
+    RunUntilShown(form);
+    Press(wayBack);
+    Run(1);
+  }
+}
 
 TEST_F(Play, TheSharkSaysItsLinesInTurn) {
   EnterGame();
@@ -9,6 +28,7 @@ TEST_F(Play, TheSharkSaysItsLinesInTurn) {
     Run(1);
     Press("Pond/Swim/Touch");
     EXPECT_EQ(TextOf("Pond/Swim/Bubble"), ConfigHelper::tableConfig->GetSharkTalkByIndex(line)->Des);
+    EXPECT_GE(Find("Pond/Swim/Bubble")->WorldRect().x, -360) << "the screen's edge cuts it";
     EXPECT_FALSE(Find("Shark/Wave"));
     RunUntilGone("Pond/Swim/Bubble");
     EXPECT_TRUE(Find("Shark/Wave"));
