@@ -1,8 +1,10 @@
 #include <set>
 
+#include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Network/Request/Building.h"
 #include "client/Scripts/Network/Request/UIHideTask.h"
+#include "engine/draw/Renderer.h"
 #include "tables/TableConfig.h"
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Restarts.h"
@@ -85,25 +87,57 @@ TEST_F(Play, TheHiddenTaskFailsWhenTheCommitteeOutgrowsIt) {
   EXPECT_TRUE(HasLogged("HideTaskIDErr"));
 }
 
-// Buildings and signs lie above the figure, and the top bar's buttons above the city.
+// Whatever can be pressed in the city lies above the figure, and leaves its middle free.
 class HidingPlaces : public Play, public testing::WithParamInterface<Village> {};
 
-TEST_P(HidingPlaces, CanAllBeTapped) {
+// As if every coin, supervisor and upgrade were offered at once.
+static void ShowAllButtons(const engine::Node& city) {
+  for (const MyButton* button : city.GetAllInChildren<MyButton>()) button->node->SetActive(true);
+  Play::Run(0.01);
+}
+
+static bool IsMiddleFree(const engine::Node& button) {
+  const engine::Rect area = button.WorldRect();
+  for (const engine::Vector2 corner : {engine::Vector2{-1, -1}, {-1, 1}, {1, -1}, {1, 1}}) {
+    const engine::Vector2 place = area.Center() + engine::Vector2{corner.x * area.width, corner.y * area.height} / 4;
+    if (engine::Pointer::At(engine::Pointer::WorldToScreen(place)) != &button) return false;
+  }
+  return true;
+}
+
+// The first control that loses taps to the figure's button.
+static std::string CoveredBy(const engine::Node& button) {
+  const engine::Rect area = button.WorldRect();
+  for (const auto& below : engine::Renderer::VisibleGraphics()) {
+    const engine::Node& node = *below.graphic->node;
+    if (&node == &button) break;
+    const engine::Rect rect = node.WorldRect();
+    const bool overlaps =
+        rect.x < area.Max().x && rect.Max().x > area.x && rect.y < area.Max().y && rect.Max().y > area.y;
+    if (overlaps && below.graphic->TakesTouches() && Screen::ControlOf(node)) return node.Path();
+  }
+  return "";
+}
+
+TEST_P(HidingPlaces, CanBeTappedAndTakeNoOtherTaps) {
   EnterGame(GetParam(), HiddenStage(GetParam() == Village::New ? 1 : 4, 0));
   RunUntilShown("hideTaskItem");
   Run(1);
-  std::set<std::pair<float, float>> covered;
+  std::set<std::pair<float, float>> places;
   for (const auto& stage : ConfigHelper::tableConfig->HideTask) {
-    for (const auto& place : stage.taskPos) covered.emplace(place.x, place.y);
+    for (const auto& place : stage.taskPos) places.emplace(place.x, place.y);
   }
   for (int screen = 0; screen < 2; ++screen, ChangeScreen(*this)) {
-    std::erase_if(covered, [](const auto& place) {
-      Find("hideTaskItem")->SetLocalPosition({place.first, place.second});
-      Run(0.01);
-      return Screen::FindPressable("btnClicked");
+    std::erase_if(places, [](const auto& place) {
+      engine::Node* item = Find("hideTaskItem");
+      item->SetLocalPosition({place.first, place.second});
+      ShowAllButtons(*item->Parent());
+      const engine::Node& button = *Find("hideTaskItem/btnClicked");
+      EXPECT_EQ(CoveredBy(button), "") << place.first << ", " << place.second;
+      return IsMiddleFree(button);
     });
   }
-  for (const auto& [x, y] : covered) ADD_FAILURE() << "covered: " << x << ", " << y;
+  for (const auto& [x, y] : places) ADD_FAILURE() << "covered: " << x << ", " << y;
 }
 INSTANTIATE_TEST_SUITE_P(HiddenTask, HidingPlaces, testing::Values(Village::New, Village::Late),
                          [](const auto& info) { return info.param == Village::New ? "Signs" : "Buildings"; });
