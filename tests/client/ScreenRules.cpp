@@ -59,6 +59,12 @@ static void CheckLabel(const engine::Label& label, Faults& faults) {
     faults[label.node->Path() + ": letters under 24"] = Rounded(size) + ", \"" + label.Text() + "\"";
   }
   if (label.LostText()) faults[label.node->Path() + ": the text is cut"] = label.Text();
+  const Rect rect = label.node->WorldRect();
+  const Rect canvas = CanvasRect();
+  if ((rect.x < canvas.x - tolerance || rect.Max().x > canvas.Max().x + tolerance) &&
+      !label.node->GetInParents<engine::ScrollView>() && !label.node->GetInParents<Carousel>()) {
+    faults[label.node->Path() + ": the screen's edge cuts the text"] = label.Text();
+  }
   for (const char* placeholder : {"{0}", "{1}", "{2}", "{3}"}) {
     if (label.Text().find(placeholder) == std::string::npos) continue;
     faults[label.node->Path() + ": a placeholder is left"] = label.Text();

@@ -17,6 +17,7 @@ TEST(ScreenRules, FindWhatAPlayerCanNotReadOrPress) {
     {"name": "Covered", "pos": [0, 200], "Image": {}, "Button": {}},
     {"name": "Cover", "pos": [0, 200], "Image": {}},
     {"name": "Scaled", "scale": 0.5, "Label": {"text": "a", "fontSize": 40}},
+    {"name": "Speech", "pos": [300, -300], "size": [200, 40], "Label": {"text": "a", "fontSize": 24}},
     {"name": "Unfilled", "Label": {"text": "{0}", "fontSize": 24}}]})")
       ->Instantiate(nullptr);
   engine::App::Step();
@@ -24,6 +25,7 @@ TEST(ScreenRules, FindWhatAPlayerCanNotReadOrPress) {
   EXPECT_THAT(FindScreenFaults(),
               testing::ElementsAre(Key("Form/Covered: out of reach"), Key("Form/Outside: off the canvas"),
                                    Key("Form/Scaled: letters under 24"), Key("Form/Small: a button under 88"),
+                                   Key("Form/Speech: the screen's edge cuts the text"),
                                    Key("Form/Unfilled: a placeholder is left")));
   EXPECT_EQ(Screen::ListPressable(), "Fine, Outside, Small");
   engine::App::End();

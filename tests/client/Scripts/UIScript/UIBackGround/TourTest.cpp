@@ -64,4 +64,6 @@ TEST_F(Tour, FullStreet) {
   Press("UIVillageInfoView/Panel/CloseBtn");
   Press("rightBtn");
   Look("right");
+  Press("Pond/Swim/Touch");
+  Look("shark");
 }
