@@ -20,6 +20,8 @@ static bool Overlap(engine::Rect a, engine::Rect b) {
 
 static void ExpectTargetInSight(const TutorialView& overlay, const engine::Node& target) {
   EXPECT_FALSE(Overlap(overlay.Talk->WorldRect(), target.WorldRect())) << "the bubble covers " << target.Path();
+  const engine::Node* newcomer = Play::Find("UIShowRewardsView/Panel/titleRoot/roleNameText");
+  EXPECT_FALSE(newcomer && Overlap(overlay.Talk->WorldRect(), newcomer->WorldRect())) << "the bubble covers a name";
   overlay.node->SetActive(false);
   EXPECT_TRUE(engine::Pointer::CanReach(target)) << "something covers " << target.Path();
   overlay.node->SetActive(true);
