@@ -105,7 +105,7 @@ class FirstHour : public GrowingCity {
   void TryAllButtons() {
     Press(Button("Place0", "updateBtn"));
     RunUntil("the tap has brought a star", [] { return Farm().updateCount == 1; });
-    Press(Button("Place1", "buildingInfoBtn"));
+    Press(Button("Place1", "Plate/buildingInfoBtn"));
     Press("UIBuildingDetails/Panel/CloseBtn");
     RunUntilGone("UIBuildingDetails");
     Press(Button("Place1", "updateBtn"));
