@@ -96,10 +96,12 @@ static void ShowAllButtons(const engine::Node& city) {
   Play::Run(0.01);
 }
 
-static bool IsMiddleFree(const engine::Node& button) {
+// Whole on the screen, with nothing before its middle.
+static bool IsInSight(const engine::Node& button) {
   const engine::Rect area = button.WorldRect();
+  if (area.x < -360 || area.Max().x > 360) return false;
   for (const engine::Vector2 corner : {engine::Vector2{-1, -1}, {-1, 1}, {1, -1}, {1, 1}}) {
-    const engine::Vector2 place = area.Center() + engine::Vector2{corner.x * area.width, corner.y * area.height} / 4;
+    const engine::Vector2 place = area.Center() + engine::Vector2{corner.x * area.width, corner.y * area.height} / 5;
     if (engine::Pointer::At(engine::Pointer::WorldToScreen(place)) != &button) return false;
   }
   return true;
@@ -134,10 +136,10 @@ TEST_P(HidingPlaces, CanBeTappedAndTakeNoOtherTaps) {
       ShowAllButtons(*item->Parent());
       const engine::Node& button = *Find("hideTaskItem/btnClicked");
       EXPECT_EQ(CoveredBy(button), "") << place.first << ", " << place.second;
-      return IsMiddleFree(button);
+      return IsInSight(button);
     });
   }
-  for (const auto& [x, y] : places) ADD_FAILURE() << "covered: " << x << ", " << y;
+  for (const auto& [x, y] : places) ADD_FAILURE() << "out of sight: " << x << ", " << y;
 }
 INSTANTIATE_TEST_SUITE_P(HiddenTask, HidingPlaces, testing::Values(Village::New, Village::Late),
                          [](const auto& info) { return info.param == Village::New ? "Signs" : "Buildings"; });
