@@ -66,11 +66,9 @@ void NetWorkMgr::ConnectToServer() {
 }
 
 void NetWorkMgr::ReConnectToServer() {
-  if (isConnected) {
-    if (isLoggedIn) HideLoading();
-    return;
-  }
+  if (isLoggedIn) return ReceiveMsg();
   if (IsCanLoading) ShowLoading();
+  if (isConnected) return;  // its login is under way
   Timer::Cancel(reconnectionTimer);
   IsReConnect = true;
   // One that is under way goes on: over a slow line it takes longer than the player's patience.

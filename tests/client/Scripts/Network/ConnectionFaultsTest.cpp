@@ -130,6 +130,18 @@ static const Case cases[] = {
        EXPECT_FALSE(player.IsShown("UILoadingView"));
        player.server->AnswerAgain(ProtoBufType::Login);
      }},
+    {"LoginIsAnsweredLateAgain",
+     [](NetworkFault& player) {
+       player.server->Delay(1);
+       player.server->Drop();
+       ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
+       ASSERT_TRUE(player.Until([&] { return player.network.IsConnected(); }));
+       UIManager::Instance().ShowUIForms("UIReconnection");  // as after a connection that took its time
+       player.PressReconnect();
+       player.Run(0.5f);
+       EXPECT_TRUE(player.IsShown("UILoadingView")) << "what is asked for now waits for the login, unseen";
+       player.server->Delay(0);
+     }},
     {"HalfAFrame",
      [](NetworkFault& player) {
        player.server->PushBytes(player.NameFrame("小红").substr(0, 5));

@@ -196,6 +196,14 @@ std::vector<Fault> Faults() {
        {},
        {},
        ""},
+      {"SlowGameServer",  // a new attempt would be as slow
+       [](UpdateTest& test) {
+         test.server->SetTime(0);
+         test.server->Delay(60);
+       },
+       {},
+       [](UpdateTest& test) { test.server->SetTime(60); },
+       "连接失败，请检查网络状态！"},
       {"NoContentServer",
        [](UpdateTest& test) { test.content.reset(); },
        {},
