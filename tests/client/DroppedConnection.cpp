@@ -14,9 +14,19 @@ static bool SomeButtonCanBePressed(engine::Node& within = engine::Scene::Root())
                              [](const MyButton* button) { return engine::Pointer::CanReach(*button->node); });
 }
 
+std::vector<DroppedConnection::ParamType> DroppedConnection::Plays(const std::vector<DroppedRequest>& rows) {
+  std::vector<ParamType> plays;
+  for (const DroppedRequest& row : rows) {
+    plays.emplace_back(row, Mishap::RequestLost);
+    plays.emplace_back(row, Mishap::AnswerLost);
+    if (row.refused) plays.emplace_back(row, Mishap::Refused);
+  }
+  return plays;
+}
+
 std::string DroppedConnection::NameOf(const testing::TestParamInfo<ParamType>& info) {
-  const auto& [row, reachesServer] = info.param;
-  return row.name + std::string(reachesServer ? "AnswerLost" : "RequestLost");
+  static constexpr const char* endings[] = {"RequestLost", "AnswerLost", "Refused"};
+  return info.param.first.name + std::string(endings[static_cast<int>(info.param.second)]);
 }
 
 // A pop-up that is closed gives what its plain button would. While it fades it can't be pressed, and closing it again
@@ -34,18 +44,29 @@ void DroppedConnection::ClaimRewards() {
 }
 
 TEST_P(DroppedConnection, LeavesTheGamePlayable) {
-  const auto& [row, reachesServer] = GetParam();
+  const auto& [row, mishap] = GetParam();
   if (row.prepare) {
     row.prepare(*this);
     RunUntilAnswered();
   }
   log.clear();
-  local->server->DropAt(row.request, reachesServer);
+  const bool isRefused = mishap == Mishap::Refused;
+  if (isRefused) {
+    local->server->Refuse(row.request, protoDef::unknownError);  // as with a full disk
+  } else {
+    local->server->DropAt(row.request, mishap == Mishap::AnswerLost);
+  }
   row.send(*this);
-  RunUntil("the request was sent and the game has logged in again", [&] { return HasLogged("重新登陆成功"); });
+  RunUntil(isRefused ? "the server has refused" : "the request was sent and the game has logged in again",
+           [&] { return HasLogged(isRefused ? "错误类型:UnknownError" : "重新登陆成功"); });
+  local->server->AnswerAgain(row.request);
   RunUntilAnswered();
   ASSERT_TRUE(NetWorkMgr::Instance()->IsIdle());
-  if (row.check) row.check(*this, reachesServer);
+  if (isRefused) {
+    row.refused(*this);
+  } else if (row.check) {
+    row.check(*this, mishap == Mishap::AnswerLost);
+  }
   ClaimRewards();
   RunUntil("the screen takes taps", [] { return !Find("UILoadingView") && SomeButtonCanBePressed(); });
 }

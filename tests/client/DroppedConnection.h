@@ -1,16 +1,18 @@
 #pragma once
 
 #include <functional>
-#include <tuple>
+#include <utility>
+#include <vector>
 
 #include "protocol/ProtoBufType.h"
 #include "tests/client/Play.h"
 
 class DroppedConnection;
 
-// A row of the table of dropped connections. It is played twice: the connection ends before the server has seen the
-// request, and after the server has granted it. Both times the game must log in again, take taps, leave no reward
-// pending and show the server's balances. A feature keeps its rows in its own folder:
+// A row of the table of requests that come to nothing. It is played twice: the connection ends before the server has
+// seen the request, and after the server has granted it. With `refused` it is played once more, and the server refuses
+// it. Each time the game must take taps, leave no reward pending and show the server's balances. A feature keeps its
+// rows in its own folder:
 //
 //   static const DroppedRequest signInRequests[] = {
 //       {.name = "Claim",
@@ -28,16 +30,23 @@ struct DroppedRequest {
   // Optional. Runs when the game has logged in again and has all its answers. A repeatable request has been sent again
   // by then, whatever `reachedServer` says.
   std::function<void(DroppedConnection& game, bool reachedServer)> check;
+  // Optional. Sees what the refusal has left; the next such request is granted.
+  std::function<void(DroppedConnection& game)> refused;
 };
 
-class DroppedConnection : public Play, public testing::WithParamInterface<std::tuple<DroppedRequest, bool>> {
+enum class Mishap { RequestLost, AnswerLost, Refused };
+
+class DroppedConnection : public Play, public testing::WithParamInterface<std::pair<DroppedRequest, Mishap>> {
  public:
+  static std::vector<ParamType> Plays(const std::vector<DroppedRequest>& rows);
+
   // Claims all rewards that are shown, queued or on their way. The test does so by itself after `check`.
   void ClaimRewards();
 
   static std::string NameOf(const testing::TestParamInfo<ParamType>& info);
 };
 
-#define DROPPED_CONNECTIONS(feature, rows)                                                                         \
-  INSTANTIATE_TEST_SUITE_P(feature, DroppedConnection, testing::Combine(testing::ValuesIn(rows), testing::Bool()), \
+#define DROPPED_CONNECTIONS(feature, rows)                                                                  \
+  INSTANTIATE_TEST_SUITE_P(feature, DroppedConnection,                                                      \
+                           testing::ValuesIn(DroppedConnection::Plays({std::begin(rows), std::end(rows)})), \
                            DroppedConnection::NameOf)

@@ -93,7 +93,7 @@ static void RspSetNickName(const protoDef::resSetNickName& answer) {
 }
 
 // The new login tells whether the server has taken the name.
-static void RenamingFailed() {
+static void RenamingLost() {
   const UIVillageInfoController& village = UIVillageInfoController::Instance();
   if (village.askedName == CachePlayerData()->PlayerName) village.ChangeNameCallBack();
 }
@@ -109,7 +109,7 @@ static const Reconnection titleReconnection([] {
   if (auto* titles = SystemControl::Get<TitleSystem>()) titles->TakeFromLogin();
 });
 static const Failure offlineFailure(ProtoBufType::ReceiveOfflineIncome, UIOfflineRevenue::ClaimFailed);
-static const Failure renamingFailure(ProtoBufType::SetNickName, RenamingFailed);
+static const Loss renamingLoss(ProtoBufType::SetNickName, RenamingLost);
 static const Refusal nameRefusals[] = {
     {protoDef::ContainsSensitiveWords, [] { Message::PushKey("SensitiveWord"); }},
     {protoDef::playerNicknameLimit, [] { Message::PushKey("NicknameLimit"); }},

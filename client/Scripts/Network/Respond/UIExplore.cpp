@@ -35,9 +35,11 @@ static void ResSettleExplore(const protoDef::resSettleExplore& answer) {
 
 static const Handlers exploreHandlers{ResGetExploreTeamMember, ResHireExploreMember, ResUpgradeExploreMember,
                                       ResFireExploreMember,    ResStartExplore,      ResSettleExplore};
+
+static void Recover() { ExploreController::Instance().Recover(); }
 static const Failure exploreFailure({ProtoBufType::HireExploreMember, ProtoBufType::UpgradeExploreMember,
-                                     ProtoBufType::StartExplore, ProtoBufType::SettleExplore},
-                                    [] { ExploreController::Instance().Recover(); });
-static const Loss firingLoss(ProtoBufType::FireExploreMember, [] { ExploreController::Instance().Recover(); });
+                                     ProtoBufType::SettleExplore},
+                                    Recover);
+static const Loss dialogLoss({ProtoBufType::FireExploreMember, ProtoBufType::StartExplore}, Recover);
 
 }  // namespace NetWorkRespond

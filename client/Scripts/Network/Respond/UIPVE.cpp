@@ -29,7 +29,7 @@ static void ResPveReward(const protoDef::resPveReward&) {
 static const Handlers pveHandlers{ResGetPveInfo, ResPveChallenge, ResGetPveRewards, ResPveReward};
 
 // The server may have cleared the stage or paid the cell all the same.
-static const Failure pveFailure({ProtoBufType::PveChallenge, ProtoBufType::PveReward}, [] {
+static const Loss pveLoss({ProtoBufType::PveChallenge, ProtoBufType::PveReward}, [] {
   UIManager::Instance().CloseUIForms("UIPVERewardView");
   UIPVEController::Instance().Reload();
 });

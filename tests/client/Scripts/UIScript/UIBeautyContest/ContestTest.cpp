@@ -400,6 +400,12 @@ const DroppedRequest contestRequests[] = {
            EXPECT_FALSE(game.Find("spvsrInfo"));
            EXPECT_EQ(HiddenDot(), reachedServer ? 0 : 1);
            EXPECT_EQ(SupervisorController::Instance().GetSupervisor(101)->Owned(), reachedServer);
+         },
+     .refused =
+         [](DroppedConnection& game) {
+           EXPECT_TRUE(game.Find("spvsrInfo"));
+           game.Press("gainBtn");
+           game.RunUntilGone("spvsrInfo");
          }},
 };
 

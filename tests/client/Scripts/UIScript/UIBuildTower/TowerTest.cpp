@@ -294,6 +294,12 @@ const DroppedRequest towerRequests[] = {
          [](DroppedConnection& game, bool reachedServer) {
            EXPECT_FALSE(game.Find("deleteFriendGo"));
            EXPECT_EQ(RowsIn("content"), reachedServer ? 2 : 3);
+         },
+     .refused =
+         [](DroppedConnection& game) {
+           EXPECT_EQ(RowsIn("content"), 3);
+           game.Press("deleteBtn");
+           game.RunUntilGone("deleteFriendGo");
          }},
 };
 DROPPED_CONNECTIONS(Tower, towerRequests);

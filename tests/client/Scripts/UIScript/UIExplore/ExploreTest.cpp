@@ -51,9 +51,13 @@ Play::ServerCall TeamBackIn(double seconds) {
   };
 }
 
-void SendBestTeam(Play& game, int stage) {
+void ChooseBestTeam(Play& game, int stage) {
   game.Press(OnStage(stage, "exploreBtn"));
   game.Press("AutoChoseBtn");
+}
+
+void SendBestTeam(Play& game, int stage) {
+  ChooseBestTeam(game, stage);
   game.Press("DispatchBtn");
   game.RunUntilGone("UIDispatch");
 }
@@ -343,15 +347,33 @@ const DroppedRequest exploreRequests[] = {
          [](DroppedConnection& game, bool) {
            ExpectTheServersRoster(game);
            game.RunUntilGone("UIExploreFireView");
+         },
+     .refused =
+         [](DroppedConnection& game) {
+           ExpectTheServersRoster(game);
+           game.Press("UIExploreFireView/Panel/SureBtn");
+           game.RunUntilGone("UIExploreFireView");
+           ExpectTheServersRoster(game);
          }},
     {.name = "Start",
      .request = ProtoBufType::StartExplore,
-     .prepare = [](DroppedConnection& game) { EnterAtLevel(game, 1); },
-     .send = [](DroppedConnection& game) { SendBestTeam(game, 1); },
+     .prepare =
+         [](DroppedConnection& game) {
+           EnterAtLevel(game, 1);
+           ChooseBestTeam(game, 1);
+         },
+     .send = [](DroppedConnection& game) { game.Press("DispatchBtn"); },
      .check =
          [](DroppedConnection& game, bool reachedServer) {
            ExpectTheServersRoster(game);
            if (!reachedServer) SendBestTeam(game, 1);
+           EXPECT_TRUE(game.Find(OnStage(1, "TimeGo")));
+         },
+     .refused =
+         [](DroppedConnection& game) {
+           EXPECT_FALSE(game.Find("DispatchBtn")->Get<MyButton>()->selfInteractable);
+           game.Press("UIDispatch/Panel/CloseBtn");
+           SendBestTeam(game, 1);
            EXPECT_TRUE(game.Find(OnStage(1, "TimeGo")));
          }},
     {.name = "Claim",

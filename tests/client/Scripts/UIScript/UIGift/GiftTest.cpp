@@ -107,6 +107,11 @@ const DroppedRequest giftRequests[] = {
            game.Press("adsReceiveBtn");
            game.RunUntilGone("UIGiftPacks");
            EXPECT_EQ(NetWorkRespond::CachePlayerData()->diamond, 70);
+         },
+     .refused =
+         [](DroppedConnection& game) {
+           EXPECT_FALSE(game.Find("adsReceiveBtn")->Get<MyButton>()->selfInteractable);
+           game.Press("UIGiftPacks/Panel/CloseBtn");
          }},
     {.name = "Skip",
      .request = ProtoBufType::SkipTimeGift,

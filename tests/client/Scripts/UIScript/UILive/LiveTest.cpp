@@ -280,6 +280,11 @@ static const DroppedRequest liveRequests[] = {
            game.RunUntilAnswered();
            EXPECT_EQ(Purse().goldNum, TokenNum(goldAfterStocking + stockWorth));
            EXPECT_EQ(Purse().diamond, 18);
+         },
+     .refused =
+         [](Play& game) {
+           EXPECT_FALSE(game.Find("diamondReceiveBtn")->Get<engine::Button>()->Interactable());
+           game.Press("failureReceiveBtn");
          }},
 };
 DROPPED_CONNECTIONS(LiveSelling, liveRequests);

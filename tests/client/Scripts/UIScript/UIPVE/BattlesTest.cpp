@@ -402,6 +402,12 @@ static const DroppedRequest battleRequests[] = {
          [](DroppedConnection& game, bool reachedServer) {
            game.RunUntilGone("UIPVERewardView");
            EXPECT_EQ(Cell("Pile26").boxType, reachedServer ? BoxType::Normal : BoxType::AlotGold);
+         },
+     .refused =
+         [](DroppedConnection& game) {
+           game.Press("AdBtn");
+           game.RunUntilGone("UIPVERewardView");
+           EXPECT_EQ(Cell("Pile26").boxType, BoxType::Normal);
          }},
     {.name = "ArenaStart",
      .request = ProtoBufType::ArenaStart,

@@ -388,6 +388,13 @@ static const DroppedRequest supervisorRequests[] = {
            game.RunUntilGone("UIRemoveSupervisor");
            EXPECT_EQ(Roster().IsThereAnIdleSupervisor(), reachedServer);
            EXPECT_EQ(Workplace(firstWorkplace).supervisorId, reachedServer ? 0 : 2);
+         },
+     .refused =
+         [](DroppedConnection& game) {
+           EXPECT_EQ(Workplace(firstWorkplace).supervisorId, 2);
+           game.Press("confirmBtn");
+           game.RunUntilGone("UIRemoveSupervisor");
+           EXPECT_EQ(Workplace(firstWorkplace).supervisorId, 0);
          }},
 };
 DROPPED_CONNECTIONS(Supervisor, supervisorRequests);
