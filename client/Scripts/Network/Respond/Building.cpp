@@ -119,14 +119,13 @@ static void RspUpgradeBuilding(const protoDef::resUpgradeBuilding& answer) {
   const auto level = static_cast<int32_t>(answer.level());
   UIBackGround* city = BackGroundController::Instance().uiBackGround;
   const auto* row = RowOf(answer.buildingid(), answer.level());
-  if (!row) {
-    if (city) city->PutSignBack();
-  } else if (level > 1) {
+  if (row && level > 1) {
     if (!Buildings().FindPbModel(type)) CountForRune();  // a production building counts its stars instead
     Apply({*row, level, answer.coinrate(), answer.lastrate(), answer.power()});
-  } else if (city) {
+  } else if (row && city) {
     city->NewBuilding(type, level, answer.coinrate());
   }
+  if (city) city->CheckPendingSign();
   TopInfoController::Instance().JudgePlot();  // the main task may have waited for it
 }
 
@@ -144,12 +143,7 @@ static void RspCollectCoins(const protoDef::resCollectCoins& answer) {
   if (view) view->CollectCoins(answer.collectcoins(), answer.allcoins());
 }
 
-static void CollectFailed() {
-  for (const auto& model : Buildings().DicPbModels()) {
-    if (auto* view = Buildings().FindPbView(model->buildTypeId())) view->CollectFailed();
-  }
-}
-static const Loss collectionLoss(ProtoBufType::CollectCoins, CollectFailed);
+static const Loss collectionLoss(ProtoBufType::CollectCoins, UIProductBuilding::OnCollectionLost);
 
 // The server may have granted a step whose answer was lost. The client would ask for it again and again, in vain.
 static void CatchUp() {

@@ -15,12 +15,12 @@ static void StatueFailed() {
   if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->UpdateStatueImage();
 }
 
-static void BuildingFailed() {
-  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->BuildingFailed();
+static void CheckPendingSign() {
+  if (UIBackGround* city = BackGroundController::Instance().uiBackGround) city->CheckPendingSign();
 }
 
 static const Handlers backGroundHandlers{RspHideTaskReward};
 static const Failure statueFailure(ProtoBufType::HideTaskReward, StatueFailed);
-static const Failure buildingFailure(ProtoBufType::UpgradeBuilding, BuildingFailed);
+static const Failure buildingFailure(ProtoBufType::UpgradeBuilding, CheckPendingSign);
 
 }  // namespace NetWorkRespond

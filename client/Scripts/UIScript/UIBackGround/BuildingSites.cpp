@@ -58,10 +58,10 @@ void UIBackGround::PutSignBack() {
   ShowHand();
 }
 
-// If only the answer was lost, the new login lists the building.
-void UIBackGround::BuildingFailed() {
-  const bool wasAnother = NetWorkMgr::IsAwaiting(ProtoBufType::UpgradeBuilding);
-  if (!pendingSign || wasAnother) return;
+// A refusal doesn't tell which building it means, so the answer to the last request decides. If only that was lost, the
+// new login lists the building.
+void UIBackGround::CheckPendingSign() {
+  if (!pendingSign || NetWorkMgr::IsAwaiting(ProtoBufType::UpgradeBuilding)) return;
   const int32_t typeId = Buildings().GetBuildTypeIdById(pendingSign->buildId);
   for (const protoDef::building& building : NetWorkRespond::LastLogin().Buildings) {
     if (static_cast<int32_t>(building.buildingid()) != typeId || building.level() == 0) continue;

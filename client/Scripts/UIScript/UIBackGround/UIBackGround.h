@@ -56,8 +56,8 @@ class UIBackGround : public UIBase {
 
   // The server's answer to a press on a sign.
   void NewBuilding(int32_t buildingTypeID, int32_t buildingLevel, uint32_t coinRate);
-  void PutSignBack();     // where a building was to stand
-  void BuildingFailed();  // its request was refused or lost
+  // Puts a pressed sign back, or its building up, if no answer is still to come that would.
+  void CheckPendingSign();
   // Lets smoke rise, and shows `cache` when it has gone; null when there is nothing to show.
   void PlayNewBuilding(engine::Node* cache, engine::Vector2 pos);
 
@@ -81,6 +81,7 @@ class UIBackGround : public UIBase {
   void ButtonInfoAssignment();
   void ShowVillagers();
   void OnNewBuildBtnClicked(BuildButton* buildButton, const QuenmarkConfig::BuildingInitInfoDefine& initInfoDefine);
+  void PutSignBack();
   void TutorialListener();
   void TutorialShowHand(bool isTutor);
   BuildButton* NextSign() const;  // of the next production building; null when it gets no hand

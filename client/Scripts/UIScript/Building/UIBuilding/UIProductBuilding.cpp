@@ -1,7 +1,5 @@
 #include "client/Scripts/UIScript/Building/UIBuilding/UIProductBuilding.h"
 
-#include <utility>
-
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/ConstDefine.h"
 #include "client/FrameWork/Localization/Localization.h"
@@ -137,18 +135,19 @@ void UIProductBuilding::OnSetSupevisorBtnClicked() {
 
 void UIProductBuilding::OnSupervisorImageBtnClicked() { Buildings().ShowUIRemoveSupervisor(buildTypeId); }
 
+static engine::Ref<UIProductBuilding> lastCollected;
+
 void UIProductBuilding::OnReceivingGoldClicked() {
-  isCollecting = true;
+  lastCollected = this;
   NetWorkRequest::CollectCoins(buildTypeId);
 }
 
 // The server may have paid. If it hasn't, it keeps the coins for the next tap.
-void UIProductBuilding::CollectFailed() {
-  if (std::exchange(isCollecting, false)) UpdateBuildResetTimer();
+void UIProductBuilding::OnCollectionLost() {
+  if (lastCollected) lastCollected->UpdateBuildResetTimer();
 }
 
 void UIProductBuilding::CollectCoins(uint64_t collectCoins, uint64_t allCoins) {
-  isCollecting = false;
   spineParent->Play();
   PlayShortSound("bubble");
   UpdateBuildResetTimer();

@@ -47,7 +47,7 @@ class UIProductBuilding : public UIBaseBuilding {
   void BuildTransfomistionUpdateUI() override;
 
   void OnReceivingGoldClicked();
-  void CollectFailed();  // does nothing unless this one has asked
+  static void OnCollectionLost();  // of the building that was tapped last
   void OnBuildingInfoClicked();
   void OnSetSupevisorBtnClicked();
   void OnSupervisorImageBtnClicked();
@@ -76,7 +76,6 @@ class UIProductBuilding : public UIBaseBuilding {
   void ShowForAMoment(engine::Label* label, const std::string& text);
 
   std::shared_ptr<Timer> recycleBtnTimer;
-  bool isCollecting = false;  // until the answer
   int32_t goldBtnRefreshTime = 0;
   double NextFlyTime = 0;
 };

@@ -97,6 +97,22 @@ TEST_F(Play, ASignStaysAwayWhenAnotherBuildingIsRefusedMeanwhile) {
   EXPECT_FALSE(Find("Place1/Sign/buildBtn"));
 }
 
+TEST_F(Play, ASignComesBackWhenAnotherBuildingIsGrantedMeanwhile) {
+  EnterGame(Village::New, [](server::Context& context) {
+    context.player.items[server::Player::Gold] = 50'000;
+    context.player.Get<server::City>().buildings[farm] = {.level = 1, .updateCount = 4};
+  });
+  local->server->Delay(1);
+  local->server->Refuse(ProtoBufType::UpgradeBuilding, protoDef::unknownError);
+  Press("Place1/Sign/buildBtn");
+  Run(0.1);
+  local->server->AnswerAgain(ProtoBufType::UpgradeBuilding);
+  NetWorkRequest::UpgradeBuilding(farm);
+  Press("UIShowRewardsView/Panel/buttonsRoot/doubleBtn");
+  Press("Place1/Sign/buildBtn");
+  RunUntilShown("Place1/UIProductBuilding");
+}
+
 TEST_F(Play, WhatBuildingsEarnIsAskedForAgainAfterARefusal) {
   EnterGame(Village::Early);
   RunUntilAnswered();

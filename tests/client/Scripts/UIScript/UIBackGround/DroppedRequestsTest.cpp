@@ -79,6 +79,12 @@ const DroppedRequest cityRequests[] = {
          [](DroppedConnection& game, bool) {
            EXPECT_FALSE(game.Find(coinButton));
            game.RunUntilShown(coinButton);
+         },
+     .refused =
+         [](DroppedConnection& game) {
+           EXPECT_TRUE(game.Find(coinButton));
+           game.Press(coinButton);
+           game.RunUntilGone(coinButton);
          }},
     {.name = "DoubledReward",
      .request = ProtoBufType::ReceiveAdRewards,
