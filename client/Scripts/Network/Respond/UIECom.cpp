@@ -1,5 +1,6 @@
 #include "client/Scripts/Network/Request/UIECom.h"
 
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/System/AdsSystem/AdsSystem.h"
 #include "client/Scripts/System/StagePropertySystem/StagePropertySystem.h"
@@ -62,10 +63,9 @@ static const Handlers tradingHandlers{RspGetECommerceGoods, RspEcomBuy,      Rsp
 static const Failure marketFailure({ProtoBufType::ECommerceBuy, ProtoBufType::ECommerceAdRefresh,
                                     ProtoBufType::ECommerceAdCapacity},
                                    NetWorkRequest::GetEComGoods);
-// The server may have granted it, so that nothing is bought again until the player has chosen a number anew.
-static const Loss purchaseLoss(ProtoBufType::ECommerceBuy, [] {
-  if (UISpecialtyPurchase* dialog = EComController::Instance().uiSpecialtyPurchase) dialog->purchaseSlider->SetValue(0);
-});
+// The server may have granted it, and then the dialog offers more than gold and warehouse still allow.
+static const Loss purchaseLoss(ProtoBufType::ECommerceBuy,
+                               [] { UIManager::Instance().CloseUIForms("UISpecialtyPurchase"); });
 static const Failure boughtShowFailure(ProtoBufType::ECommerceAddCount, NetWorkRequest::GetEcomCount);
 
 }  // namespace NetWorkRespond

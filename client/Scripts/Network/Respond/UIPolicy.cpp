@@ -4,7 +4,6 @@
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/UIScript/UIPolicy/PolicyController.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"
-#include "client/Scripts/UIScript/UIPolicy/UISecretShop/UIShopItemPurchase.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "protocol/policy.pb.h"
 #include "protocol/secretShop.pb.h"
@@ -40,10 +39,9 @@ static void SecretShopRefused() {
 static const Refusal policyRefusal(ProtoBufType::PolicyBuy, PolicyRefused);
 static const Refusal secretShopRefusal(ProtoBufType::SecretShopBuy, SecretShopRefused);
 
-// The purchase may have been made, so that nothing is bought again until the player has chosen a number anew.
-static const Loss secretShopLoss(ProtoBufType::SecretShopBuy, [] {
-  if (UIShopItemPurchase* dialog = SecretShopController::Instance().purchaseView) dialog->purchaseSlider->SetValue(0);
-});
+// The purchase may have been made, and then the dialog offers more than the diamonds still pay for.
+static const Loss secretShopLoss(ProtoBufType::SecretShopBuy,
+                                 [] { UIManager::Instance().CloseUIForms("UIShopItemPurchase"); });
 
 // The login has set the income factor, which a policy whose answer was lost may have raised.
 static const Reconnection incomeReconnection([] { EventCenter::Broadcast<EventMsgType::IncomeChange>(); });

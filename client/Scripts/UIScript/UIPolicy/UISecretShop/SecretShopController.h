@@ -8,15 +8,13 @@
 #include "engine/base/Object.h"
 
 class UISecretShopView;
-class UIShopItemPurchase;
 
 // The secret shop sells supervisors' pieces for diamonds.
 class SecretShopController : public BaseController<SecretShopController> {
  public:
   static constexpr int32_t noItem = -1;
 
-  engine::Ref<UISecretShopView> secretView;      // from its first opening on
-  engine::Ref<UIShopItemPurchase> purchaseView;  // likewise
+  engine::Ref<UISecretShopView> secretView;  // from its first opening on
   UISecretShopModel secretModel;
   int32_t curSelectedItemID = noItem;  // a row of SecretShopItem
 

@@ -13,8 +13,6 @@
 
 COMPONENT(UIShopItemPurchase, UIPurchase, FIELD(itemName))
 
-void UIShopItemPurchase::SetViewToControl() { SecretShopController::Instance().purchaseView = this; }
-
 void UIShopItemPurchase::Refresh() {
   UIPurchase::Refresh();
   const auto* itemID = Data<int32_t>();

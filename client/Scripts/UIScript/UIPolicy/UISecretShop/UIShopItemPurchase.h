@@ -9,7 +9,6 @@ class UIShopItemPurchase : public UIPurchase {
  public:
   engine::Ref<engine::Label> itemName;
 
-  void SetViewToControl() override;
   void Refresh() override;
 
  private:

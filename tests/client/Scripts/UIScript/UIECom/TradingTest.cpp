@@ -154,9 +154,16 @@ static const DroppedRequest tradingRequests[] = {
      .send = [](Play& game) { game.Press("purchaseBtn"); },
      .check =
          [](Play& game, bool arrived) {
-           game.Press("purchaseBtn");  // of the dialog, which is still open
-           game.RunUntilAnswered();
-           EXPECT_EQ(game.TextOf("whCapacityTxt"), arrived ? "50/50" : "0/50") << "nothing is bought twice";
+           EXPECT_EQ(game.TextOf("whCapacityTxt"), arrived ? "50/50" : "0/50");
+           ChooseMost(game);
+           EXPECT_EQ(game.TextOf("purchaseNumTxt"), arrived ? "0" : "50");
+         },
+     .refused =
+         [](Play& game) {
+           EXPECT_EQ(game.TextOf("whCapacityTxt"), "0/50");
+           game.Press("purchaseBtn");
+           game.RunUntilGone("UISpecialtyPurchase");
+           EXPECT_EQ(game.TextOf("whCapacityTxt"), "50/50");
          }},
     {.name = "Lift",
      .request = ProtoBufType::ECommerceAdCapacity,

@@ -143,7 +143,7 @@ const DroppedRequest secretShopRequests[] = {
      .check =
          [](DroppedConnection& game, bool reachedServer) {
            EXPECT_EQ(PiecesOf(1), reachedServer ? 10 : 0);
-           EXPECT_EQ(game.TextOf("purchaseNumTxt"), "0");
+           game.RunUntilGone("UIShopItemPurchase");
            EXPECT_EQ(game.TextOf("InfoPanel/Pieces/Text"), reachedServer ? "10/10" : "0/10");
            EXPECT_EQ(game.TextOf("unlcokScene/Diamonds/Text"), reachedServer ? "400" : "500");
          }},
