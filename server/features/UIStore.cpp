@@ -42,7 +42,7 @@ bool IsListed(const QuenmarkConfig::StoreDefine& row) {
 // No real money is taken, so the rows that don't cost diamonds are limited to one a day.
 void StoreBuy(Context& context, const protoDef::storeBuy& request) {
   const auto* row = context.tables.GetStoreByID(static_cast<int32_t>(request.itemid()));
-  if (!row || !IsListed(*row) || request.num() != 1) return context.Refuse(protoDef::paramError, "no such offer");
+  if (!row || !IsListed(*row) || request.num() != 1) return context.Refuse(protoDef::configError, "no such offer");
   if (row->CostType == QuenmarkConfig::CostType::Diamond) {
     if (!Pay(context, Player::Diamond, FloatTools::ToInt32(row->Price))) return;
   } else if (!context.player.Get<Store>().freeRowsTaken.Today(context).insert(row->ID).second) {

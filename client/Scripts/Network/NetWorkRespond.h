@@ -71,14 +71,15 @@ class Loss {
   Loss(std::vector<ProtoBufType> requests, std::function<void()> reaction);
 };
 
-// What only a refusal does, such as a toast: for one code, whatever the request was, or for one request, whatever the
-// code.
+// What only a refusal does, such as a toast: for one code, whatever the request was, for one request, whatever the
+// code, or for both together.
 //
 //   static const Refusal nameRefusal(protoDef::playerNicknameLimit, [] { Message::Push(...); });
 class Refusal {
  public:
   Refusal(protoDef::errCode code, std::function<void()> reaction);
   Refusal(ProtoBufType request, std::function<void()> reaction);
+  Refusal(ProtoBufType request, protoDef::errCode code, std::function<void()> reaction);
 };
 
 // What a feature takes from the login's answer, LastLogin(), when a lost connection is back.

@@ -15,7 +15,7 @@ TEST_F(Rules, TheStoreSellsOneListedRowForItsPrice) {
   const auto price = static_cast<uint64_t>(tables.GetStoreByID(301)->Price);
   player.items[Player::Diamond] = 2 * price - 1;
   for (const auto& request : {BuyRow(999), BuyRow(1), BuyRow(301, 0), BuyRow(301, 2)}) {
-    EXPECT_EQ(Refusal(request), protoDef::paramError) << request.ShortDebugString();
+    EXPECT_EQ(Refusal(request), protoDef::configError) << request.ShortDebugString();
   }
   const uint64_t tickets = player.Count(7001);
   EXPECT_EQ(Refusal(BuyRow(301)), Granted);

@@ -1,4 +1,6 @@
 #include <map>
+#include <optional>
+#include <utility>
 
 #include "client/FrameWork/EventMessage/EventCenter.h"
 #include "client/FrameWork/FrameTools/Logger/MyLog.h"
@@ -14,28 +16,27 @@
 
 namespace NetWorkRespond {
 
-using Reactions = std::multimap<int, std::function<void()>>;
+using Reason = std::pair<std::optional<ProtoBufType>, std::optional<protoDef::errCode>>;  // nothing: whichever
 
-static Reactions& ByCode() {
-  static auto& reactions = *new Reactions;
-  return reactions;
-}
-
-static Reactions& ByRequest() {
-  static auto& reactions = *new Reactions;
+static std::multimap<Reason, std::function<void()>>& Reactions() {
+  static auto& reactions = *new std::multimap<Reason, std::function<void()>>;
   return reactions;
 }
 
 Refusal::Refusal(protoDef::errCode code, std::function<void()> reaction) {
-  ByCode().emplace(code, std::move(reaction));
+  Reactions().emplace(Reason({}, code), std::move(reaction));
 }
 
 Refusal::Refusal(ProtoBufType request, std::function<void()> reaction) {
-  ByRequest().emplace(static_cast<int>(request), std::move(reaction));
+  Reactions().emplace(Reason(request, {}), std::move(reaction));
 }
 
-static void Run(const Reactions& reactions, int key) {
-  const auto [first, last] = reactions.equal_range(key);
+Refusal::Refusal(ProtoBufType request, protoDef::errCode code, std::function<void()> reaction) {
+  Reactions().emplace(Reason(request, code), std::move(reaction));
+}
+
+static void Run(const Reason& reason) {
+  const auto [first, last] = Reactions().equal_range(reason);
   for (auto reaction = first; reaction != last; ++reaction) engine::Guard("refusal", reaction->second);
 }
 
@@ -71,8 +72,9 @@ static void NetWorkError(const protoDef::error& error) {
   MyLog::LogColor(FormatText("错误类型:{0},错误信息:{1}", NameOf(error.code()), reason), DebugColorType::Red);
   ReceiveMsg();
   if (request == ProtoBufType::Login) return RefuseLogin(reason);
-  Run(ByCode(), error.code());
-  Run(ByRequest(), static_cast<int>(request));
+  Run({{}, error.code()});
+  Run({request, {}});
+  Run({request, error.code()});
   DispatchRefusal(request);
   AsksForBalance(request) ? Balances::Refused() : Balances::ReadAgain();
 }

@@ -1,6 +1,7 @@
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/UIScript/UIRemindMessage/Message.h"
 #include "client/Scripts/UIScript/UIStore/UIStoreController.h"
+#include "protocol/public.pb.h"
 #include "protocol/store.pb.h"
 
 namespace NetWorkRespond {
@@ -14,8 +15,8 @@ static void ResVipDailyReward(const protoDef::resVipDailyReward&) { Store().ResV
 
 static const Handlers storeHandlers{ResGetVipInfo, ResStoreBuy, ResVipBuy, ResVipDailyReward};
 
-// The dialog has checked the diamonds, which leaves the daily limit as the reason.
-static const Refusal soldOut(ProtoBufType::StoreBuy, [] {
+// The server has this code for a row that is sold once a day.
+static const Refusal soldOut(ProtoBufType::StoreBuy, protoDef::paramError, [] {
   Store().MarkSoldOut();
   Message::PushKey("StoreSoldOut");
 });

@@ -7,6 +7,7 @@
 #include "tests/client/DroppedConnection.h"
 #include "tests/client/Restarts.h"
 #include "tests/client/Scripts/UIScript/UIStore/StoreSteps.h"
+#include "tests/client/Toasts.h"
 
 namespace {
 
@@ -156,6 +157,14 @@ const DroppedRequest storeRequests[] = {
          [](DroppedConnection&, bool reachedServer) {
            EXPECT_TRUE(CanPress("SureBtn"));
            EXPECT_EQ(StoreDiamonds(), reachedServer ? 30 : 0);
+         },
+     .refused =
+         [](DroppedConnection& game) {
+           EXPECT_TRUE(CanPress(RowButton(bagRow)));
+           EXPECT_FALSE(IsAnyToastShown());
+           game.Press("SureBtn");
+           game.ClaimRewards();
+           EXPECT_EQ(StoreDiamonds(), 30);
          }},
     {.name = "Card",
      .request = ProtoBufType::VipBuy,
