@@ -46,7 +46,7 @@ Vector2 FromMouse(const MouseEvent& mouse) {
 
 Vector2 FromFinger(const SDL_TouchFingerEvent& finger) { return Renderer::WindowToCanvas({finger.x, finger.y}); }
 
-// Three fingers still play on for a moment after the game has taken several.
+// Four, as three may still be tapping when a match that takes several fingers has just ended.
 void TakeFingerDown(const SDL_TouchFingerEvent& finger) {
   if (++fingersDown == 4 && !Pointer::IsMultiTouch()) App::OnDebugGesture()();
   Pointer::Press(FromFinger(finger), static_cast<int>(finger.fingerId));

@@ -171,17 +171,20 @@ void MoveTouch(Touch& touch, Vector2 screen) {
   Send(touch.drag, &PointerDrag::OnDrag, touch);
 }
 
+const Node* ClickedAt(Vector2 screen) { return NodeOf(NearestAbove<PointerClick>(Pointer::At(screen))); }
+
 // Also when the finger has slipped off its edge meanwhile.
 bool IsStillTouched(const Node& node, const Touch& touch) {
-  const auto isAt = [&](Vector2 place) { return NodeOf(NearestAbove<PointerClick>(Pointer::At(place))) == &node; };
-  return isAt(touch.event.position) || isAt(touch.event.pressPosition);
+  return ClickedAt(touch.event.position) == &node || ClickedAt(touch.event.pressPosition) == &node;
 }
 
 // The second tap of a double tap is meant for what the first one hit, and not for what has come under the finger since:
 // the button that confirms, or the next row of a list.
 bool IsMeantForAnother(const Node& node, const Touch& touch) {
-  return lastClick && lastClick->node != &node && touch.since - lastClick->time < doubleTap &&
-         (touch.event.pressPosition - lastClick->place).Length() < doubleTapSlip;
+  if (!lastClick || touch.since - lastClick->time >= doubleTap) return false;
+  if ((touch.event.pressPosition - lastClick->place).Length() >= doubleTapSlip) return false;
+  const Node* first = lastClick->node;
+  return first != &node && (!first || ClickedAt(lastClick->place) != first);
 }
 
 void EndTouch(const std::shared_ptr<Touch>& touch, bool mayClick) {

@@ -103,6 +103,14 @@ TEST_F(PointerTest, ADoubleTapReachesNothingThatComesUnderTheFinger) {
   EXPECT_EQ(heard, "down up ");
   tapAfter(0.3);
   EXPECT_EQ(heard, "down up down up click ") << "a later one is meant for what it hits";
+
+  heard.clear();
+  Box("neighbour", nullptr, {100, 0}, {100, 100})->Add<Ear>();
+  for (const float side : {45, 55}) {
+    Pointer::Press(Middle(next) + Vector2{side, 0});
+    Pointer::Release(Middle(next) + Vector2{side, 0});
+  }
+  EXPECT_EQ(heard, "down up click down up click ") << "a neighbour was there before";
 }
 
 TEST_F(PointerTest, ReleaseComesAlsoWhenTheNodeIsHiddenMeanwhile) {
