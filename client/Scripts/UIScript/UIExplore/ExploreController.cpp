@@ -77,12 +77,12 @@ void ExploreController::Renew() {
 
 void ExploreController::Recover() {
   TutorialController::Instance().Repeat(GuideStep::HireExplorer);
-  // These two hold explorers of the roster that is about to be replaced.
+  // Whom these two hold may be gone or away by now.
   UIManager::Instance().CloseUIForms("UIDispatch");
   UIManager::Instance().CloseUIForms("UIExploreFireView");
   if (UIHireSuccess) UIHireSuccess->UpGradeBtn->AllowClick();
   if (UIExplore) {
     for (ExploreStage* stage : UIExplore->Stages()) stage->rewardBtn->AllowClick();
   }
-  Reload();
+  Renew();
 }

@@ -285,6 +285,22 @@ TEST_F(Explore, ARefusedClaimCanBeTriedAgain) {
   ExpectTheServersRoster(*this);
 }
 
+TEST_F(Explore, TheRosterStaysWhenTheServerRefusesToTellIt) {
+  EnterAtLevel(*this, 1);
+  Press("MemberBtn");
+  for (const auto request : {ProtoBufType::HireExploreMember, ProtoBufType::GetExploreInfo}) {
+    local->server->Refuse(request, protoDef::unknownError);
+  }
+  Press("HireBtn");
+  RunUntilAnswered();
+  local->server->AnswerAgain(ProtoBufType::HireExploreMember);
+  Press("explorerScrollView/Content/Cell");
+  Press("FireBtn");
+  Press("UIExploreFireView/Panel/SureBtn");
+  CloseRewards(*this);
+  ExpectTheServersRoster(*this);
+}
+
 void OpenRoster(DroppedConnection& game) {
   EnterAtLevel(game, 1);
   game.Press("MemberBtn");
