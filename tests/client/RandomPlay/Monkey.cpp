@@ -360,11 +360,10 @@ void Monkey::Tap(const Node* node) {
   const Vector2 place = Pointer::WorldToScreen({rect.x + within(rect.width), rect.y + within(rect.height)});
   const Node* touched = Pointer::At(place);
   if (!touched || !touched->IsBelow(node)) return Pointer::Tap(*node);
-  constexpr int slip = 20;  // each way, which is still a click
+  const auto slip = [this] { return static_cast<float>(Below(41) - 20); };  // which is still a click
   Pointer::Press(place);
   if (Below(2)) PassFrame();
-  Pointer::Release(
-      place + Vector2{static_cast<float>(Below(2 * slip + 1) - slip), static_cast<float>(Below(2 * slip + 1) - slip)});
+  Pointer::Release(place + Vector2{slip(), slip()});
 }
 
 void Monkey::Slide(Vector2 from, Vector2 way) {
