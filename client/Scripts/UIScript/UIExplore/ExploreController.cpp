@@ -77,7 +77,7 @@ void ExploreController::Renew() {
 
 void ExploreController::Recover() {
   TutorialController::Instance().Repeat(GuideStep::HireExplorer);
-  // Whom these two hold may be gone or away by now.
+  // Both may hold an explorer who is no longer free.
   UIManager::Instance().CloseUIForms("UIDispatch");
   UIManager::Instance().CloseUIForms("UIExploreFireView");
   if (UIHireSuccess) UIHireSuccess->UpGradeBtn->AllowClick();
