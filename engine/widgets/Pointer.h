@@ -20,7 +20,8 @@ struct PointerEvent {
 // A component that wants touches implements what it needs. The touched graphic's node is asked first, then its
 // ancestors: each of these goes to the nearest node that has it, whatever a button on it thinks of being
 // interactable. A finger may slip by 30 units, also off the edge of what it touches, and still clicks; a press that has
-// travelled further, or that something has taken for a drag, doesn't.
+// travelled further, or that something has taken for a drag, doesn't. Nor does the second tap of a double tap click
+// what has only come under the finger through the first.
 struct PointerDown {
   virtual ~PointerDown() = default;
   virtual void OnPointerDown(const PointerEvent&) = 0;
@@ -32,6 +33,7 @@ struct PointerUp {
   virtual ~PointerUp() = default;
   virtual void OnPointerUp(const PointerEvent&) = 0;
 };
+// The finger has left by more than a slip.
 struct PointerExit {
   virtual ~PointerExit() = default;
   virtual void OnPointerExit(const PointerEvent&) = 0;
