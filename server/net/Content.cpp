@@ -11,13 +11,14 @@
 #include <stdexcept>
 #include <thread>
 
+#include "server/files/Files.h"
 #include "server/net/Certificates.h"
 
 namespace server {
 
 struct Content::Work {
-  explicit Work(const Certificates& certificates)
-      : server(certificates.server.c_str(), certificates.serverKey.c_str()) {}
+  Work(const std::filesystem::path& folder, const Certificates& certificates)
+      : folder(folder), server(certificates.server.c_str(), certificates.serverKey.c_str()) {}
 
   void Change(const std::function<void()>& change) {
     const std::lock_guard guard(lock);
@@ -25,16 +26,13 @@ struct Content::Work {
     changed.notify_all();
   }
 
-  // Called with the whole file as the answer, before the part that was asked for is taken out of it.
+  // Called for a file that is there, before the part that was asked for is taken out of the answer.
   void Answer(const httplib::Request& request, httplib::Response& response) {
     std::unique_lock guard(lock);
     changed.wait(guard, [this] { return !fault.silent || ending; });
-    const auto bytes = std::make_shared<const std::string>(std::move(response.body));
-    if (fault.wholeFiles) {
-      const_cast<httplib::Request&>(request).ranges.clear();
-      response.status = 200;
-    }
-    response.body.clear();
+    const auto bytes = std::make_shared<const std::string>(ReadFile(folder.string() + request.path));
+    if (fault.wholeFiles) const_cast<httplib::Request&>(request).ranges.clear();
+    response = {};  // the library's versions differ in what they have put there
     response.set_content_provider(bytes->size(), "application/octet-stream",
                                   [this, bytes, sent = int64_t{0}, suffered = fault](size_t offset, size_t length,
                                                                                      httplib::DataSink& to) mutable {
@@ -59,6 +57,7 @@ struct Content::Work {
     return to.write(bytes.data(), bytes.size());
   }
 
+  const std::filesystem::path folder;
   httplib::SSLServer server;
   int port = 0;
   std::thread thread;
@@ -70,7 +69,7 @@ struct Content::Work {
 };
 
 Content::Content(const std::filesystem::path& folder, const Certificates& certificates, int port)
-    : work(std::make_unique<Work>(certificates)) {
+    : work(std::make_unique<Work>(folder, certificates)) {
   httplib::SSLServer& server = work->server;
   if (!server.set_mount_point("/", folder.string())) throw std::runtime_error(folder.string() + ": no folder");
   server.set_file_request_handler([this](const auto& request, auto& response) { work->Answer(request, response); });

@@ -119,7 +119,8 @@ struct Fault {
 
 class Survives : public UpdateTest, public testing::WithParamInterface<Fault> {
  public:
-  void Hurry() { step = GetParam().takesLong ? 0.25f : pace; }
+  bool isHealed = false;
+  void Hurry() { step = GetParam().takesLong && !isHealed ? 0.25f : pace; }
   void OnMessage(const std::string& msg) override {
     UpdateTest::OnMessage(msg);
     if (msg == "正在获取版本信息...") Hurry();
@@ -138,7 +139,8 @@ TEST_P(Survives, AndPlaysTheNewContent) {
   if (!fault.told.empty()) {
     ASSERT_THAT(Question(), StartsWith(fault.told));
     EXPECT_FALSE(HasScene("New") || HasScene("Old"));
-    step = pace;
+    isHealed = true;
+    Hurry();
     fault.heal(*this);
     Press("Ok");
   }
