@@ -63,7 +63,7 @@ void ListView::Resize() {
   content->SetSize(horizontal ? Vector2{length, size.y} : Vector2{size.x, length});
 }
 
-float ListView::Start(int index) const { return padding + static_cast<float>(index / columns) * Step(); }
+float ListView::StartOf(int index) const { return padding + static_cast<float>(index / columns) * Step(); }
 
 float ListView::Position() const {
   const float offset = Along(Offset());
@@ -81,13 +81,13 @@ void ListView::JumpTo(float position) {
 }
 
 float ListView::RestPosition(int index) const {
-  const float middle = Start(index) + (Along(cell) - Along(Viewport()->Size())) / 2;
+  const float middle = StartOf(index) + (Along(cell) - Along(Viewport()->Size())) / 2;
   return std::clamp(middle, 0.0f, Along(Range()));
 }
 
 Rect ListView::CellRect(int index) const {
   const Rect all = content->LocalRect();
-  const float start = Start(index);
+  const float start = StartOf(index);
   if (horizontal) return {all.x + start, all.Center().y - cell.y / 2, cell.x, cell.y};
   const float width = static_cast<float>(columns) * (cell.x + spacing) - spacing;
   const float x = all.Center().x - width / 2 + static_cast<float>(index % columns) * (cell.x + spacing);
@@ -214,7 +214,7 @@ void ListView::Refresh(int index) {
 }
 
 void ListView::MoveTo(int index, float offset) {
-  if (fill && count) JumpTo(Start(std::clamp(index, 0, count - 1)) - padding - offset);
+  if (fill && count) JumpTo(StartOf(std::clamp(index, 0, count - 1)) - padding - offset);
 }
 
 int ListView::NearestItem() const {

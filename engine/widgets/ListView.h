@@ -74,7 +74,7 @@ class ListView : public ScrollView {
   // Distances run along the list, from the end where its first item lies.
   float Along(Vector2 v) const { return horizontal ? v.x : v.y; }
   float Step() const { return Along(cell) + spacing; }
-  float Start(int index) const;
+  float StartOf(int index) const;
   float Position() const;
   void SetPosition(float value);
   void JumpTo(float position);  // held to the list, and at rest there

@@ -34,7 +34,7 @@ void LockTipsWindow::Init(const UIIslandDevelopmentModel& model) {
 
 static void ShowLevelColumn(const QuenmarkConfig::IslandLevelDefine* row, engine::Label* level, engine::Label* profit,
                             engine::Label* fragments) {
-  const std::string& beyondTop = Localization::Get("IslandMax");
+  const std::string beyondTop = Localization::Get("IslandMax");
   level->SetText(row ? std::to_string(row->CurrentLevel) : beyondTop);
   profit->SetText(row ? FloatTools::PercentText(row->AdditionalNum) + "%" : beyondTop);
   fragments->SetText(row ? DailyFragmentsText(*row) : beyondTop);

@@ -59,7 +59,7 @@ void UISpvsrDetailView::SetCharData() {
   for (size_t row = 0; row < std::min({lvList.size(), additions.size(), risks.size()}); ++row) {
     const size_t level = static_cast<size_t>(supervisor->Level) + row;
     if (level == 0 || level > model.Levels.size()) {
-      const std::string& text = Localization::Get(level == 0 ? "SpvsrLocked" : "MaxLevel");
+      const std::string text = Localization::Get(level == 0 ? "SpvsrLocked" : "MaxLevel");
       for (const auto& label : {lvList[row], additions[row], risks[row]}) label->SetText(text);
       continue;
     }
@@ -78,7 +78,7 @@ void UISpvsrDetailView::SetLevelUpBtn() {
   const SupervisorController& roster = SupervisorController::Instance();
   const bool isAtTop = supervisor->Level >= roster.MaxLevel;
   const bool canUpgrade = !isAtTop && roster.CanThisSpvsrUpgrade(*supervisor);
-  const std::string& action = Localization::Get(supervisor->Owned() ? "SpvsrLevelUp" : "SpvsrUnlock");
+  const std::string action = Localization::Get(supervisor->Owned() ? "SpvsrLevelUp" : "SpvsrUnlock");
   levelUpBtn->node->SetActive(canUpgrade);
   levelUpTxt->SetText(action);
   hint->node->SetActive(!canUpgrade);
