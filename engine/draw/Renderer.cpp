@@ -170,7 +170,7 @@ struct Renderer::Screen : Painting {
   void Measure() {
     int width = 0;
     int height = 0;
-    SDL_GetRendererOutputSize(target, &width, &height);
+    SDL_GetWindowSizeInPixels(window, &width, &height);
     if (width <= 0 || height <= 0) return;
     pixels = {static_cast<float>(width), static_cast<float>(height)};
     const float shown = std::clamp(std::floor(pixels.y * canvasWidth / leastCanvasHeight), 1.0f, pixels.x);
@@ -313,9 +313,16 @@ struct Renderer::Screen : Painting {
            at(1).x == at(2).x && at(2).y == at(3).y && at(3).x == at(0).x;
   }
 
-  // Without a graphics card the system multiplies a turned triangle's area by places in its texture, in 32 bits: a
-  // large one would show something else, or reach for pixels that don't exist.
-  static constexpr float largestTurned = 200000;
+  // Without a graphics card the system multiplies a triangle's area by places in its texture, in 32 bits: a large one
+  // would show something else, or reach for pixels that don't exist.
+  static constexpr float largestTriangle = 200000;
+
+  // SDL 2 copies upright pictures instead. Its versions that rest on SDL 3 don't; their last number is 50 or more.
+  static bool CopiesUpright() {
+    SDL_version version;
+    SDL_GetVersion(&version);
+    return version.patch < 50;
+  }
 
   static Mesh Quarter(const Mesh& mesh) {
     Mesh result;
@@ -346,12 +353,13 @@ struct Renderer::Screen : Painting {
     if (whole.indices.empty() || one.opacity <= 0) return;
     const Matrix place = toPixels * one.graphic->node->World();
     const bool upright = place.b == 0 && place.c == 0;
-    if (upright) return Place(one, whole, place, upright);
+    static const bool copiesUpright = CopiesUpright();
+    if (upright && copiesUpright) return Place(one, whole, place, upright);
     const Vector2 size = one.graphic->node->LocalRect().Size();
     float area = size.x * size.y * std::abs(place.a * place.d - place.b * place.c);
-    if (area <= largestTurned) return Place(one, whole, place, upright);
+    if (area <= largestTriangle) return Place(one, whole, place, upright);
     Mesh parts = Quarter(whole);
-    while ((area /= 4) > largestTurned) parts = Quarter(parts);
+    while ((area /= 4) > largestTriangle) parts = Quarter(parts);
     Place(one, parts, place, upright);
   }
 
