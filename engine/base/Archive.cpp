@@ -81,8 +81,7 @@ std::shared_ptr<Archive> Archive::Open(const std::filesystem::path& file) {
   return archive;
 }
 
-Archive::Archive(const std::filesystem::path& path) : file(path) {
-  std::ifstream stream(file, std::ios::binary);
+Archive::Archive(const std::filesystem::path& path) : file(path), stream(path, std::ios::binary) {
   std::string head(mark.size() + 4, 0);
   if (!stream) throw std::runtime_error(file.string() + ": there is no such archive");
   stream.read(head.data(), static_cast<std::streamsize>(head.size()));
@@ -121,7 +120,7 @@ std::string Archive::Read(const std::string& name) const {
   const auto found = entries.find(name);
   if (found == entries.end()) throw std::runtime_error(file.string() + " has no \"" + name + "\"");
   const Entry& entry = found->second;
-  std::ifstream stream(file, std::ios::binary);
+  stream.clear();
   stream.seekg(static_cast<std::streamoff>(entry.offset));
   std::string bytes(entry.length, 0);
   z_stream zip{.next_out = reinterpret_cast<Bytef*>(bytes.data()), .avail_out = entry.length};

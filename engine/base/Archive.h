@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <fstream>
 #include <functional>
 #include <map>
 #include <memory>
@@ -41,6 +42,7 @@ class Archive {
     uint32_t length;  // bytes when unpacked
   };
   Archive(const std::filesystem::path& file);
+  mutable std::ifstream stream;  // stays open, as a new build puts another file in its place
   std::map<std::string, Entry> entries;
   std::map<std::string, std::shared_ptr<const Asset>> loaded;
 };
