@@ -69,9 +69,9 @@ Certificate Make(const char* name, const Key& key, const Certificate& issuer, co
   serial[0] &= 0x7F;
   const std::unique_ptr<BIGNUM, Freeing<BN_free>> number(Check(BN_bin2bn(serial.data(), serial.size(), nullptr)));
   Check(BN_to_ASN1_INTEGER(number.get(), X509_get_serialNumber(certificate.get())));
-  constexpr long day = 24 * 60 * 60;
-  X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -day);
-  X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 20 * 365 * day);
+  // Always valid, as the machine's clock may be wrong today and right tomorrow.
+  Check(ASN1_TIME_set(X509_getm_notBefore(certificate.get()), 0));
+  Check(ASN1_TIME_set_string(X509_getm_notAfter(certificate.get()), "99991231235959Z"));
   X509_NAME* subject = X509_get_subject_name(certificate.get());
   Check(X509_NAME_add_entry_by_txt(subject, "CN", MBSTRING_UTF8, reinterpret_cast<const unsigned char*>(name), -1, -1,
                                    0));
