@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <csignal>
 #include <deque>
 #include <thread>
 
@@ -170,6 +171,8 @@ void App::Start(const AppOptions& wanted) {
   if (options.seed) Random::Seed(options.seed);
   Renderer::Start({options.title, options.icon, options.window, options.headless});
   SDL_AddEventWatch(TakeSystemNotice, nullptr);
+  // A closed terminal ends the game as the signals do that SDL takes.
+  if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   Scene::Root().SetSizeDelta(ScreenSize());
 }
 
