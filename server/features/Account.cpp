@@ -109,7 +109,8 @@ static int64_t CountCharacters(const std::string& text) {
 static void SetNickName(Context& context, const protoDef::setNickName& request) {
   const std::string& name = request.nickname();
   constexpr int longestName = 12;
-  if (name.empty() || CountCharacters(name) > longestName) return context.Refuse(protoDef::playerNicknameLimit);
+  const bool canBeSeen = name.find_first_not_of(" 　") != std::string::npos;  // the second blank is a wide one
+  if (!canBeSeen || CountCharacters(name) > longestName) return context.Refuse(protoDef::playerNicknameLimit);
   if (PretendsToBeStaff(name)) return context.Refuse(protoDef::ContainsSensitiveWords);
   Naming& naming = context.player.Get<Naming>();
   const auto& prices = context.General(QuenmarkConfig::GeneralType::ChangeNameView);

@@ -50,7 +50,7 @@ TEST_F(Rename, CostsOnlyWhenItWorksAndFromTheSecondTimeOn) {
 
   OpenDialog();
   EXPECT_EQ(TextOf("UIVillageInfoChangeName/Panel/Price"), "100");
-  Submit("官方客服");
+  for (const char* refused : {"官方客服", " 　"}) Submit(refused);
   EXPECT_EQ(Player().diamond, 150);
   Submit("<b>杏林村");
   EXPECT_EQ(Player().diamond, 50);
