@@ -24,7 +24,7 @@ static void AllowBuyingGift() {
   if (const auto& pack = UIGiftController::Instance().UIGiftPacks) pack->adsReceiveBtn->AllowClick();
 }
 
-static const Loss giftLoss(ProtoBufType::ReceiveTimeGift, AllowBuyingGift);
+static const Failure giftFailure(ProtoBufType::ReceiveTimeGift, AllowBuyingGift);
 static const Refusal giftRefusal(protoDef::timeGiftReceived, [] { UIGiftController::Instance().EndOffer(); });
 static const Handlers giftHandlers{RspGetTimeGift, RspReceiveTimeGift, ResSkipTimeGift};
 

@@ -110,8 +110,8 @@ const DroppedRequest giftRequests[] = {
          },
      .refused =
          [](DroppedConnection& game) {
-           EXPECT_FALSE(game.Find("adsReceiveBtn")->Get<MyButton>()->selfInteractable);
-           game.Press("UIGiftPacks/Panel/CloseBtn");
+           game.Press("adsReceiveBtn");  // or the offer could only be given up
+           game.RunUntilGone("UIGiftPacks");
          }},
     {.name = "Skip",
      .request = ProtoBufType::SkipTimeGift,
