@@ -16,6 +16,7 @@
 COMPONENT(engine::PressArea, engine::Component)
 COMPONENT(engine::PressThrough, engine::Component)
 COMPONENT(engine::PressBlocker, engine::Component)
+COMPONENT(engine::DoubleTapGuard, engine::Component)
 
 namespace engine {
 
@@ -23,7 +24,7 @@ namespace {
 
 constexpr float dragThreshold = 16;  // as on phones, a good millimetre
 constexpr float longestSlip = 30;    // of a click, where nothing takes the drag
-constexpr double doubleTap = 0.4;    // seconds from its first click to its second press, at the most
+constexpr double doubleTap = 0.8;    // seconds from its click to its last press, at the most
 constexpr float doubleTapSlip = 60;  // from the one to the other
 
 using Receivers = std::vector<Ref<Component>>;
@@ -171,20 +172,16 @@ void MoveTouch(Touch& touch, Vector2 screen) {
   Send(touch.drag, &PointerDrag::OnDrag, touch);
 }
 
-const Node* ClickedAt(Vector2 screen) { return NodeOf(NearestAbove<PointerClick>(Pointer::At(screen))); }
-
 // Also when the finger has slipped off its edge meanwhile.
 bool IsStillTouched(const Node& node, const Touch& touch) {
-  return ClickedAt(touch.event.position) == &node || ClickedAt(touch.event.pressPosition) == &node;
+  const auto isAt = [&](Vector2 place) { return NodeOf(NearestAbove<PointerClick>(Pointer::At(place))) == &node; };
+  return isAt(touch.event.position) || isAt(touch.event.pressPosition);
 }
 
-// The second tap of a double tap is meant for what the first one hit, and not for what has come under the finger since:
-// the button that confirms, or the next row of a list.
 bool IsMeantForAnother(const Node& node, const Touch& touch) {
-  if (!lastClick || touch.since - lastClick->time >= doubleTap) return false;
-  if ((touch.event.pressPosition - lastClick->place).Length() >= doubleTapSlip) return false;
-  const Node* first = lastClick->node;
-  return first != &node && (!first || ClickedAt(lastClick->place) != first);
+  return node.Get<DoubleTapGuard>() && lastClick && lastClick->node != &node &&
+         touch.since - lastClick->time < doubleTap &&
+         (touch.event.pressPosition - lastClick->place).Length() < doubleTapSlip;
 }
 
 void EndTouch(const std::shared_ptr<Touch>& touch, bool mayClick) {

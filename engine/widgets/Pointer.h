@@ -20,8 +20,7 @@ struct PointerEvent {
 // A component that wants touches implements what it needs. The touched graphic's node is asked first, then its
 // ancestors: each of these goes to the nearest node that has it, whatever a button on it thinks of being
 // interactable. A finger may slip by 30 units, also off the edge of what it touches, and still clicks; a press that has
-// travelled further, or that something has taken for a drag, doesn't. Nor does the second tap of a double tap click
-// what has only come under the finger through the first.
+// travelled further, or that something has taken for a drag, doesn't.
 struct PointerDown {
   virtual ~PointerDown() = default;
   virtual void OnPointerDown(const PointerEvent&) = 0;
@@ -69,6 +68,9 @@ class PressArea : public Component {
 class PressThrough : public Component {};
 // While it is enabled, touches on this node and below reach nobody, not even what lies behind.
 class PressBlocker : public Component {};
+// Belongs on a button that spends or gives up something at once: the further taps of a double tap don't click it when
+// the first one hit something else there, such as the button that opened its form.
+class DoubleTapGuard : public Component {};
 
 class Pointer {
  public:
@@ -94,8 +96,8 @@ class Pointer {
 
   // Whether a finger could press this node now: active, drawn, within the screen and covered by nothing.
   static bool CanReach(const Node& node);
-  // Presses and releases in the middle of what can be reached of a node, or else in its own. Never counts as the second
-  // tap of a double tap.
+  // Presses and releases in the middle of what can be reached of a node, or else in its own. Never counts as part of a
+  // double tap.
   static void Tap(const Node& node);
 };
 

@@ -82,35 +82,22 @@ TEST_F(PointerTest, AFingerMaySlipOffTheEdge) {
   EXPECT_EQ(heard, "down up click down exit up ");
 }
 
-TEST_F(PointerTest, ADoubleTapReachesNothingThatComesUnderTheFinger) {
-  Node* next = Box("next", nullptr, {}, {100, 100});
-  Node* first = Box("first", nullptr, {}, {100, 100});
-  heard.clear();
-  next->Add<Ear>();
-  int clicks = 0;
-  first->Add<Button>()->onClick.Add(first, [&] {
-    if (++clicks == 2) first->SetActive(false);
-  });
-  const auto tapAfter = [&](double seconds) {
-    Steps(static_cast<int>(seconds * 30));
-    Pointer::Press(Middle(next));
-    Pointer::Release(Middle(next));
-  };
-  tapAfter(0);
-  tapAfter(0.1);
-  EXPECT_EQ(clicks, 2) << "fast taps on one thing all count";
-  tapAfter(0.2);
-  EXPECT_EQ(heard, "down up ");
-  tapAfter(0.3);
-  EXPECT_EQ(heard, "down up down up click ") << "a later one is meant for what it hits";
-
-  heard.clear();
-  Box("neighbour", nullptr, {100, 0}, {100, 100})->Add<Ear>();
-  for (const float side : {45, 55}) {
-    Pointer::Press(Middle(next) + Vector2{side, 0});
-    Pointer::Release(Middle(next) + Vector2{side, 0});
+TEST_F(PointerTest, ADoubleTapReachesWhatComesUnderTheFingerUnlessThatIsGuarded) {
+  for (const bool isGuarded : {false, true}) {
+    Node* next = Box("next", nullptr, {}, {100, 100});
+    next->Add<Ear>();
+    if (isGuarded) next->Add<DoubleTapGuard>();
+    Node* first = Box("first", nullptr, {}, {100, 100});
+    first->Add<Button>()->onClick.Add(first, [=] { first->SetActive(false); });
+    heard.clear();
+    for (int tap = 0; tap < 5; ++tap) {
+      Pointer::Press(Middle(next));
+      Pointer::Release(Middle(next));
+      Steps(7);
+    }
+    EXPECT_EQ(heard, isGuarded ? "down up down up down up down up click "
+                               : "down up click down up click down up click down up click ");
   }
-  EXPECT_EQ(heard, "down up click down up click ") << "a neighbour was there before";
 }
 
 TEST_F(PointerTest, ReleaseComesAlsoWhenTheNodeIsHiddenMeanwhile) {

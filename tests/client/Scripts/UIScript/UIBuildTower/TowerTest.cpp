@@ -140,7 +140,7 @@ TEST_F(Play, FriendsAreAcceptedRejectedAddedAndDeleted) {
   EXPECT_TRUE(HasLogged("SelfFriendLimit"));
 }
 
-TEST_F(Play, ADoubleTapAnswersOneApplicantWhenTheNextMovesUp) {
+TEST_F(Play, ADoubleTapRejectsOneApplicantWhenTheNextMovesUp) {
   OpenMiddleTower(*this);
   OpenApplications(*this);
   const engine::Node* first = Find("List/applyContent")->Child(0)->Find("passBtn");
@@ -155,7 +155,7 @@ TEST_F(Play, ADoubleTapAnswersOneApplicantWhenTheNextMovesUp) {
   EXPECT_EQ(RowsIn("applyContent"), 3);
   tap(0.2);
   EXPECT_EQ(RowsIn("applyContent"), 2);
-  tap(0.5);
+  tap(0.7);
   EXPECT_EQ(RowsIn("applyContent"), 2);
   tap(0.5);
   EXPECT_EQ(RowsIn("applyContent"), 1) << "a later tap is meant for whom it hits";
