@@ -24,7 +24,7 @@ namespace {
 
 constexpr float dragThreshold = 16;  // as on phones, a good millimetre
 constexpr float longestSlip = 30;    // of a click, where nothing takes the drag
-constexpr double doubleTap = 0.8;    // seconds from its click to its last press, at the most
+constexpr double doubleTap = 0.8;    // seconds from its first tap to its last press, at the most
 constexpr float doubleTapSlip = 60;  // from the one to the other
 
 using Receivers = std::vector<Ref<Component>>;
@@ -44,14 +44,14 @@ struct Touch {
   bool hasTravelled = false;  // further than a finger slips, be it there and back
 };
 
-struct Click {
-  Ref<Node> node;
+struct Tap {
+  Ref<Node> node;  // null where nothing can be clicked
   Vector2 place;
   double time;
 };
 
 std::vector<std::shared_ptr<Touch>> touches;
-std::optional<Click> lastClick;
+std::optional<Tap> lastTap;
 std::vector<PressArea*> areas;
 Vector2 lastPosition;
 bool multiTouch = false;
@@ -178,22 +178,23 @@ bool IsStillTouched(const Node& node, const Touch& touch) {
   return isAt(touch.event.position) || isAt(touch.event.pressPosition);
 }
 
-bool IsMeantForAnother(const Node& node, const Touch& touch) {
-  return node.Get<DoubleTapGuard>() && lastClick && lastClick->node != &node &&
-         touch.since - lastClick->time < doubleTap &&
-         (touch.event.pressPosition - lastClick->place).Length() < doubleTapSlip;
+bool IsMeantForAnother(const Node* node, const Touch& touch) {
+  return node && node->Get<DoubleTapGuard>() && lastTap && lastTap->node != node &&
+         touch.since - lastTap->time < doubleTap &&
+         (touch.event.pressPosition - lastTap->place).Length() < doubleTapSlip;
 }
 
 void EndTouch(const std::shared_ptr<Touch>& touch, bool mayClick) {
   std::erase(touches, touch);
   Send(touch->up, &PointerUp::OnPointerUp, *touch);  // a button that has sunk from under the finger rises again
   Node* clicked = NodeOf(touch->click);
-  mayClick = mayClick && clicked && touch->drag.empty() && !touch->hasTravelled && touch->event.button == 0 &&
-             IsStillTouched(*clicked, *touch) && !IsMeantForAnother(*clicked, *touch);
+  const bool isTap = mayClick && touch->drag.empty() && !touch->hasTravelled && touch->event.button == 0 &&
+                     !IsMeantForAnother(clicked, *touch);
+  const bool clicks = isTap && clicked && IsStillTouched(*clicked, *touch);
+  if (isTap) lastTap = {clicked, touch->event.pressPosition, Time::Now()};
   Send(touch->drag, &PointerDrag::OnEndDrag, *touch);
   Send(&PressArea::onRelease, *touch);
-  if (!mayClick) return;
-  lastClick = {clicked, touch->event.pressPosition, Time::Now()};
+  if (!clicks) return;
   std::erase_if(touch->click, [](const Ref<Component>& one) { return !one || !one->ActiveAndEnabled(); });
   Send(touch->click, &PointerClick::OnPointerClick, *touch);
 }
@@ -316,7 +317,7 @@ bool Pointer::CanReach(const Node& node) { return node.ActiveInHierarchy() && Pl
 
 void Pointer::Tap(const Node& node) {
   const Vector2 place = PlaceToPress(node).value_or(WorldToScreen(node.WorldRect().Center()));
-  lastClick.reset();
+  lastTap.reset();
   Press(place);
   Release(place);
 }

@@ -84,19 +84,22 @@ TEST_F(PointerTest, AFingerMaySlipOffTheEdge) {
 
 TEST_F(PointerTest, ADoubleTapReachesWhatComesUnderTheFingerUnlessThatIsGuarded) {
   for (const bool isGuarded : {false, true}) {
-    Node* next = Box("next", nullptr, {}, {100, 100});
-    next->Add<Ear>();
-    if (isGuarded) next->Add<DoubleTapGuard>();
-    Node* first = Box("first", nullptr, {}, {100, 100});
-    first->Add<Button>()->onClick.Add(first, [=] { first->SetActive(false); });
-    heard.clear();
-    for (int tap = 0; tap < 5; ++tap) {
-      Pointer::Press(Middle(next));
-      Pointer::Release(Middle(next));
-      Steps(7);
+    for (const bool comesByItself : {false, true}) {
+      Node* next = Box("next", nullptr, {}, {100, 100});
+      next->Add<Ear>();
+      if (isGuarded) next->Add<DoubleTapGuard>();
+      Node* first = Box("first", nullptr, {}, {100, 100});
+      first->Add<Button>()->onClick.Add(first, [=] { first->SetActive(false); });
+      heard.clear();
+      for (int tap = 0; tap < 5; ++tap) {
+        Pointer::Press(Middle(next));
+        if (comesByItself) first->SetActive(false);
+        Pointer::Release(Middle(next));
+        Steps(7);
+      }
+      EXPECT_EQ(heard, isGuarded ? "down up down up down up down up click "
+                                 : "down up click down up click down up click down up click ");
     }
-    EXPECT_EQ(heard, isGuarded ? "down up down up down up down up click "
-                               : "down up click down up click down up click down up click ");
   }
 }
 
