@@ -26,7 +26,8 @@ struct Content::Work {
     changed.notify_all();
   }
 
-  // Called for a file that is there, before the part that was asked for is taken out of the answer.
+  // Called before the part that was asked for is taken out of the answer. The library has made sure that the path names
+  // a file within the folder.
   void Answer(const httplib::Request& request, httplib::Response& response) {
     std::unique_lock guard(lock);
     changed.wait(guard, [this] { return !fault.silent || ending; });
