@@ -321,6 +321,16 @@ TEST_F(GuideTest, AHeartbeatDoesNotOpenAStepAgain) {
   EXPECT_EQ(ThePlayer().diamond, before + 10);
 }
 
+// Following a step fails when the bubble covers its target.
+TEST_F(GuideTest, TheBubbleLeavesACardOfTheLowerRowFree) {
+  EnterGame(Village::Middle, [](server::Context& context) {
+    for (const int32_t id : {1, 3}) server::SetSupervisorLevel(context, id, 2);  // stand before the guide's own
+    for (auto& [type, building] : context.player.Get<server::City>().buildings) building.supervisorID = 0;
+    context.player.Get<server::Guide>() = {.talk = 3, .step = 2002};
+  });
+  FollowAll(*this, {2002, 2003});
+}
+
 TEST_F(GuideTest, ShowsAStepAgainWhoseFormIsRefused) {
   EnterGame(Village::Middle,
             [](server::Context& context) { context.player.Get<server::Guide>() = {.talk = 13, .step = 11001}; });
