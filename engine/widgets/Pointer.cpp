@@ -25,7 +25,7 @@ namespace {
 constexpr float dragThreshold = 16;  // as on phones, a good millimetre
 constexpr float longestSlip = 30;    // of a click, where nothing takes the drag
 constexpr double doubleTap = 0.8;    // seconds from its first tap to its last press, at the most
-constexpr float doubleTapSlip = 60;  // from the one to the other
+constexpr float doubleTapSlip = 40;  // from the one to the other
 
 using Receivers = std::vector<Ref<Component>>;
 
@@ -45,7 +45,7 @@ struct Touch {
 };
 
 struct Tap {
-  Ref<Node> node;  // null where nothing can be clicked
+  Ref<Node> node;
   Vector2 place;
   double time;
 };
@@ -191,7 +191,7 @@ void EndTouch(const std::shared_ptr<Touch>& touch, bool mayClick) {
   const bool isTap = mayClick && touch->drag.empty() && !touch->hasTravelled && touch->event.button == 0 &&
                      !IsMeantForAnother(clicked, *touch);
   const bool clicks = isTap && clicked && IsStillTouched(*clicked, *touch);
-  if (isTap) lastTap = {clicked, touch->event.pressPosition, Time::Now()};
+  if (isTap && clicked) lastTap = {clicked, touch->event.pressPosition, Time::Now()};
   Send(touch->drag, &PointerDrag::OnEndDrag, *touch);
   Send(&PressArea::onRelease, *touch);
   if (!clicks) return;

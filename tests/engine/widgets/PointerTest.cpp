@@ -103,6 +103,18 @@ TEST_F(PointerTest, ADoubleTapReachesWhatComesUnderTheFingerUnlessThatIsGuarded)
   }
 }
 
+TEST_F(PointerTest, AGuardedButtonMayBeHitAtTheSecondTry) {
+  Node* node = Box("node", nullptr, {}, {100, 100});
+  node->Add<Ear>();
+  node->Add<DoubleTapGuard>();
+  heard.clear();
+  for (const float off : {60.0f, 40.0f}) {
+    Pointer::Press(Middle(node) + Vector2{0, off});
+    Pointer::Release(Middle(node) + Vector2{0, off});
+  }
+  EXPECT_EQ(heard, "down up click ");
+}
+
 TEST_F(PointerTest, ReleaseComesAlsoWhenTheNodeIsHiddenMeanwhile) {
   Node* node = Box("node", nullptr, {}, {100, 100});
   node->Add<Ear>();
