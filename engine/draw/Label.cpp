@@ -159,10 +159,11 @@ class TextLines {
         return;
       }
       size_t end = LastBreak(rest, fitting);
-      if (end == 0 && lines.back().pieces.empty()) {
-        std::string_view first = rest;
-        TakeCharacter(first);
-        end = std::max(fitting, rest.size() - first.size());
+      std::string_view others = rest;
+      const char32_t first = TakeCharacter(others);
+      // Where a span begins with a mark that closes a line, this may hang over the edge.
+      if (end == 0 && (lines.back().pieces.empty() || ClosesLine(first))) {
+        end = std::max(fitting, rest.size() - others.size());
       }
       if (end > 0) {
         const std::string_view shown = rest.substr(0, rest.find_last_not_of(' ', end - 1) + 1);

@@ -544,10 +544,10 @@ TEST_F(DrawingTest, LinesBreakWhereReadersExpectIt) {
     float width;  // in letters of 20
     int lines;
   };
-  for (const Case& c :
-       {Case{"一二三四五六", 6, 1}, Case{"一二三四五六", 5, 2}, Case{"一二三四。", 4, 2}, Case{"wide words", 4, 2},
-        Case{"unbreakablewordofmanyletters", 5, 3}, Case{"一二\n\n三", 9, 3}, Case{"一二“三”四", 3, 3},
-        Case{"一二三”四", 3, 2}, Case{"😀😀😀😀", 2.5f, 2}, Case{"一", 0.1f, 1}, Case{"", 5, 1}}) {
+  for (const Case& c : {Case{"一二三四五六", 6, 1}, Case{"一二三四五六", 5, 2}, Case{"一二三四。", 4, 2},
+                        Case{"wide words", 4, 2}, Case{"unbreakablewordofmanyletters", 5, 3}, Case{"一二\n\n三", 9, 3},
+                        Case{"一二“三”四", 3, 3}, Case{"一二三”四", 3, 2}, Case{"一二<b>三</b>。", 3, 1},
+                        Case{"😀😀😀😀", 2.5f, 2}, Case{"一", 0.1f, 1}, Case{"", 5, 1}}) {
     Label* label = AddLabel(c.text, {c.width * 20 + 1, 300});
     label->SetFontSize(20);
     const float line = AddLabel("一")->PreferredSize().y * 20 / 28;
