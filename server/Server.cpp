@@ -11,6 +11,7 @@
 #include <optional>
 #include <set>
 #include <thread>
+#include <utility>
 
 #include "protocol/Frames.h"
 #include "protocol/ProtoBufConfigUtil.h"
@@ -175,6 +176,8 @@ struct Server::Work {
     }
     if (!session.player) return Refusal(id, protoDef::unLogin);
     Context context(session.player->player, tables, Now(), id);
+    TellNewDay(session, context, id);
+    const std::string news = std::exchange(context.frames, {});  // sent first, as the answer belongs to the new day
     const auto refusal = refused.find(id);
     if (refusal != refused.end()) {
       context.Refuse(refusal->second, "as told");
@@ -183,9 +186,8 @@ struct Server::Work {
     } else {
       context.Answer(*request);
     }
-    TellNewDay(session, context, id);
     session.player->Save();
-    return std::move(context.frames);
+    return news + context.frames;
   }
 
   std::string Refusal(uint16_t request, protoDef::errCode code, std::string_view why = {}) const {

@@ -22,6 +22,7 @@ static std::string DateOfToday() { return DateTime::Now().ToString().substr(0, 1
 
 void UIStoreModel::Init() {
   EventCenter::AddListener<EventMsgType::NextDayNotify, &UIStoreModel::RefreshData>(this);
+  EventCenter::AddListener<EventMsgType::ServerDataStale, NetWorkRequest::GetVIPInfo>();
   GetVIPInfo();
   GroupRows();
 }
@@ -43,7 +44,6 @@ void UIStoreModel::RefreshData() {
   // The server's day may begin at another hour than the device's.
   for (const auto& row : ConfigHelper::tableConfig->Store) engine::Settings::Delete(SoldSetting(row));
   RefreshButtons();
-  GetVIPInfo();
 }
 
 void UIStoreModel::StoreBuy(uint32_t itemID, uint32_t number, Callback callBack) {

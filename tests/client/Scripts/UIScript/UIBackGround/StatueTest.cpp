@@ -33,6 +33,13 @@ TEST_F(Play, TheStatueGivesItsRewardOnceADay) {
   EXPECT_TRUE(HasLogged("HideTaskDailyReceived")) << "the server's own day isn't over";
   EXPECT_EQ(diamonds(), before + 50);
   EXPECT_TRUE(Find("statueBtn"));
+
+  LocalServer::SetClock(LocalServer::Now() + 24 * 3600);
+  local->server->SkipTime(LocalServer::Now());
+  Press("statueBtn");  // the new day's first request
+  Run(1);
+  EXPECT_EQ(diamonds(), before + 100);
+  EXPECT_FALSE(Find("statueBtn"));
 }
 
 TEST_F(Play, WithoutAllHiddenTasksThereIsNoStatue) {
