@@ -32,7 +32,11 @@ struct Content::Work {
     std::unique_lock guard(lock);
     changed.wait(guard, [this] { return !fault.silent || ending; });
     const auto bytes = std::make_shared<const std::string>(ReadFile(folder.string() + request.path));
-    if (fault.wholeFiles) const_cast<httplib::Request&>(request).ranges.clear();
+    // Older versions of the library don't check a range against the file's length. Such a request gets the whole file.
+    const auto size = static_cast<ssize_t>(bytes->size());
+    const auto isBeyondTheEnd = [&](const httplib::Range& range) { return range.first > size || range.second >= size; };
+    auto& ranges = const_cast<httplib::Request&>(request).ranges;
+    if (fault.wholeFiles || std::ranges::any_of(ranges, isBeyondTheEnd)) ranges.clear();
     response = {};  // the library's versions differ in what they have put there
     response.set_content_provider(bytes->size(), "application/octet-stream",
                                   [this, bytes, sent = int64_t{0}, suffered = fault](size_t offset, size_t length,

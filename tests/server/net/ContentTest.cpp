@@ -37,6 +37,10 @@ TEST_F(ContentTest, ServesFilesAndPartsOfThem) {
   EXPECT_EQ(rest->get_header_value("Content-Range"), "bytes 7-9/10");
   EXPECT_EQ(rest->body, "789");
   EXPECT_EQ(content.BytesSent(), 13);
+  for (const ssize_t first : {5, 50}) {
+    const auto beyond = client.Get("/bundles/a.bin", {httplib::make_range_header({{first, 99}})});
+    EXPECT_TRUE(beyond && beyond->body == "0123456789") << first;
+  }
   for (const char* path : {"/bundles/b.bin", "/../server/server-key.pem"}) {
     const auto missing = client.Get(path);
     EXPECT_TRUE(missing && missing->status == 404) << path;
