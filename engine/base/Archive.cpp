@@ -120,6 +120,10 @@ std::string Archive::Read(const std::string& name) const {
   const auto found = entries.find(name);
   if (found == entries.end()) throw std::runtime_error(file.string() + " has no \"" + name + "\"");
   const Entry& entry = found->second;
+  // Deflate packs at most 1032 bytes into one. Checked first, as a wrong length would take gigabytes of memory.
+  if (entry.length > uint64_t{entry.packed} * 1032) {
+    throw std::runtime_error(file.string() + ": the archive is damaged");
+  }
   stream.clear();
   stream.seekg(static_cast<std::streamoff>(entry.offset));
   std::string bytes(entry.length, 0);

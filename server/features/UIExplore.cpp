@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+#include <stdexcept>
 #include <utility>
 #include <vector>
 
@@ -41,7 +42,10 @@ const QuenmarkConfig::GeneralDefine& ExploreSettings(const Context& context) {
 }
 
 const ExplorerQualityDefine& QualityOf(const Context& context, const Exploration::Member& member) {
-  return *context.tables.GetExplorerQualityByQuality(static_cast<QuenmarkConfig::ExplorerQuality>(member.quality));
+  const auto* row =
+      context.tables.GetExplorerQualityByQuality(static_cast<QuenmarkConfig::ExplorerQuality>(member.quality));
+  if (!row) throw std::out_of_range("no explorer quality " + std::to_string(member.quality));
+  return *row;
 }
 
 int64_t MerchantLevel(Context& context) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "protocol/eCommerce.pb.h"
 #include "server/features/Rewards.h"
@@ -164,16 +165,17 @@ static void BoostShow(Context& context, const protoDef::eCommerceBringGoodsAd& r
 }
 
 static void DrawShowOutcome(Context& context, LiveShow& show) {
-  const QuenmarkConfig::RiskDefine& risk = *context.tables.GetRiskById(show.riskID);
+  const auto* risk = context.tables.GetRiskById(show.riskID);
+  if (!risk) throw std::out_of_range("no risk " + std::to_string(show.riskID));
   show.success = Random::Range(0, 100) < show.chance;
   if (show.success) {
-    show.coin = show.worth * (100 + WholePercent(risk.IncreaseRevenue)) / 100;
-    show.gdp = show.coin * Random::Range(risk.GDPReward.Min, risk.GDPReward.Max + 1) / 100;
-    show.rewardIndex = static_cast<uint32_t>(Random::Range(0, std::ssize(risk.PropReward)));
-    Give(context, risk.PropReward.at(show.rewardIndex));
+    show.coin = show.worth * (100 + WholePercent(risk->IncreaseRevenue)) / 100;
+    show.gdp = show.coin * Random::Range(risk->GDPReward.Min, risk->GDPReward.Max + 1) / 100;
+    show.rewardIndex = static_cast<uint32_t>(Random::Range(0, std::ssize(risk->PropReward)));
+    Give(context, risk->PropReward.at(show.rewardIndex));
     ReportToRune(context, QuenmarkConfig::RuneType::ECom);
   } else {
-    show.coin = show.worth * (100 - std::clamp(risk.failure, 0, 100)) / 100;
+    show.coin = show.worth * (100 - std::clamp(risk->failure, 0, 100)) / 100;
     show.loss = show.worth - show.coin;
   }
   context.player.Add(Player::Gold, show.coin);
