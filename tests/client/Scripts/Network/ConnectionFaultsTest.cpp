@@ -100,7 +100,7 @@ static const Case cases[] = {
     {"AnswerIsLate",
      [](NetworkFault& player) {
        player.Run(16);
-       player.server->Delay(1);
+       player.server->Delay(3);
        player.Rename("小红");
        player.Run(0.5f);
        EXPECT_TRUE(player.IsShown("UILoadingView"));
@@ -132,7 +132,7 @@ static const Case cases[] = {
      }},
     {"LoginIsAnsweredLateAgain",
      [](NetworkFault& player) {
-       player.server->Delay(1);
+       player.server->Delay(3);
        player.server->Drop();
        ASSERT_TRUE(player.Until([&] { return !player.network.IsConnected(); }));
        ASSERT_TRUE(player.Until([&] { return player.network.IsConnected(); }));
