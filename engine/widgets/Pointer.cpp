@@ -15,7 +15,7 @@
 
 COMPONENT(engine::PressArea, engine::Component)
 COMPONENT(engine::PressThrough, engine::Component)
-COMPONENT(engine::PressBlocker, engine::Component)
+COMPONENT(engine::PressBlocker, engine::Component, FIELD(seconds))
 COMPONENT(engine::DoubleTapGuard, engine::Component)
 
 namespace engine {
@@ -230,6 +230,9 @@ std::optional<Vector2> PlaceToPress(const Node& node) {
 void PressArea::OnEnable() { areas.push_back(this); }
 void PressArea::OnDisable() { std::erase(areas, this); }
 
+void PressBlocker::OnEnable() { since = Time::Now(); }
+bool PressBlocker::Blocks() const { return seconds == 0 || Time::Now() - since < seconds; }
+
 Vector2 Pointer::Position() { return lastPosition; }
 bool Pointer::WentDown() { return wentDown; }
 int Pointer::TouchCount() { return static_cast<int>(touches.size()); }
@@ -244,7 +247,8 @@ Node* Pointer::At(Vector2 screen) {
   const auto hit =
       std::find_if(visible.rbegin(), visible.rend(), [&](const Renderer::Visible& one) { return Hits(one, world); });
   if (hit == visible.rend()) return nullptr;
-  return NearestAbove<PressBlocker>(hit->graphic->node).empty() ? hit->graphic->node : nullptr;
+  const auto blocks = [](const Component& one) { return dynamic_cast<const PressBlocker&>(one).Blocks(); };
+  return NearestAbove<PressBlocker>(hit->graphic->node, blocks).empty() ? hit->graphic->node : nullptr;
 }
 
 Vector2 Pointer::ScreenToWorld(Vector2 screen) { return screen - Renderer::CanvasSize() / 2; }

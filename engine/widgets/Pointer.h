@@ -66,8 +66,18 @@ class PressArea : public Component {
 };
 // Touches on this node and below reach a press area that lies behind, too.
 class PressThrough : public Component {};
-// While it is enabled, touches on this node and below reach nobody, not even what lies behind.
-class PressBlocker : public Component {};
+// While it is enabled, touches on this node and below reach nobody, not even what lies behind. With `seconds` it lets
+// go so long after the node has come: for what spends something in a form that nobody has asked for.
+class PressBlocker : public Component {
+ public:
+  float seconds = 0;
+
+  bool Blocks() const;
+  void OnEnable() override;
+
+ private:
+  double since = 0;
+};
 // Belongs on a button that spends or gives up something at once: the further taps of a double tap don't click it when
 // the first one hit something else there, such as the button that opened its form.
 class DoubleTapGuard : public Component {};

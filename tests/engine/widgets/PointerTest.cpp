@@ -115,6 +115,19 @@ TEST_F(PointerTest, AGuardedButtonMayBeHitAtTheSecondTry) {
   EXPECT_EQ(heard, "down up click ");
 }
 
+TEST_F(PointerTest, ABlockerMayLetGoAfterAWhile) {
+  Node* node = Box("node", nullptr, {}, {100, 100});
+  node->Add<Ear>();
+  node->Add<PressBlocker>()->seconds = 0.5f;
+  heard.clear();
+  for (int tap = 0; tap < 3; ++tap) {
+    Pointer::Press(Middle(node));
+    Pointer::Release(Middle(node));
+    Steps(10);
+  }
+  EXPECT_EQ(heard, "down up click ");
+}
+
 TEST_F(PointerTest, ReleaseComesAlsoWhenTheNodeIsHiddenMeanwhile) {
   Node* node = Box("node", nullptr, {}, {100, 100});
   node->Add<Ear>();
