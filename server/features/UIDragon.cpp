@@ -43,7 +43,8 @@ static void FlashADReward(Context& context, const protoDef::flashADReward& reque
   Dragon& dragon = context.player.Get<Dragon>();
   if (!dragon.HasOffer(settings.RewardList_Arg0) || dragon.offer != request.index())
     return context.Refuse(protoDef::flashADVerifyError, "not on offer");
-  if (context.now < dragon.paidAt + settings.Int_Arg0) return context.Refuse(protoDef::flashADVerifyError, "too soon");
+  const double rested = context.now - dragon.paidAt;  // negative when the clock was ahead
+  if (rested >= 0 && rested < settings.Int_Arg0) return context.Refuse(protoDef::flashADVerifyError, "too soon");
   dragon = {.paidAt = context.now};
   Give(context, settings.RewardList_Arg0[request.index()], std::trunc(RuneFactor(context, RuneType::TimeGift)));
   protoDef::resGetFlashADReward answer;

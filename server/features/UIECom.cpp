@@ -172,7 +172,10 @@ static protoDef::resGetECommerceGoods DescribeMarket(Context& context) {
 
 static void GetECommerceGoods(Context& context, const protoDef::getECommerceGoods&) {
   if (!RequireEComBuilding(context)) return;
-  if (context.now >= context.player.Get<Market>().expires) DrawMarket(context);
+  Market& market = context.player.Get<Market>();
+  context.Limit(market.expires, MarketSettings(context).Int_Arg0);
+  context.Limit(market.liftEnds, MarketSettings(context).Int_Arg4);
+  if (context.now >= market.expires) DrawMarket(context);
   context.Send(DescribeMarket(context));
 }
 

@@ -72,6 +72,8 @@ static const QuenmarkConfig::GeneralDefine& ShowCountSettings(const Context& con
 // With those that have come back by now.
 static ShowCount& PresentShowCount(Context& context) {
   ShowCount& count = context.player.Get<ShowCount>();
+  context.Limit(count.nextComesBack, ShowCountSettings(context).Int_Arg3);
+  context.Limit(count.cooldownEnds, ShowCountSettings(context).Int_Arg2);
   for (; count.used > 0 && context.now >= count.nextComesBack; --count.used) {
     count.nextComesBack += ShowCountSettings(context).Int_Arg3;
   }

@@ -157,6 +157,7 @@ Ladder& Current(Context& context) {
   Ladder& ladder = context.player.Get<Ladder>();
   Season& season = ladder.season;
   if (season.firstDay == 0 && IsUnlocked(context)) season.firstDay = context.Today();
+  season.firstDay = std::min(season.firstDay, context.Today());  // the clock may have been ahead
   const int64_t seasonsOver = season.firstDay ? (context.Today() - season.firstDay) / seasonDays : 0;
   if (seasonsOver <= 0) return ladder;
   if (season.points > 0) ladder.unpaid.push_back({season.points, Rivals(context, season).RankOfPlayer()});

@@ -32,7 +32,7 @@ struct VipCard {
     const int64_t length = context.tables.VIPRewards.at(0).AllDay;
     return boughtOn == never ? 0 : std::clamp<int64_t>(boughtOn + length - context.Today(), 0, length);
   }
-  bool IsClaimed(const Context& context) const { return claimedOn >= context.Today(); }
+  bool IsClaimed(const Context& context) const { return claimedOn == context.Today(); }
 };
 
 bool IsListed(const QuenmarkConfig::StoreDefine& row) {

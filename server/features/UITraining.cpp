@@ -47,7 +47,11 @@ bool HasPet(const Context& context, uint32_t type) {
 
 void GetTraining(Context& context, const protoDef::getTraining&) {
   protoDef::resGetTraining answer;
-  for (const auto& [ground, training] : CurrentTrainings(context)) {
+  for (auto& [ground, training] : CurrentTrainings(context)) {
+    const uint32_t level = context.player.Get<City>().buildings.at(training.type).trainingLevel + 1;
+    if (const auto* row = context.tables.GetTrainingByLevel(static_cast<int32_t>(level))) {
+      context.Limit(training.endsAt, row->Time);
+    }
     protoDef::trainingInfo& info = *answer.add_traininginfo();
     info.set_trainingid(ground);
     info.set_buildingid(training.type);

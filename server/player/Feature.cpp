@@ -28,6 +28,8 @@ int32_t Context::SecondOfDay() const { return static_cast<int32_t>(LocalSeconds(
 
 uint32_t Context::SecondsUntil(double time) const { return FloatTools::ToInt32(std::ceil(std::max(time - now, 0.0))); }
 
+void Context::Limit(double& end, double longest) const { end = std::min(end, now + longest); }
+
 const QuenmarkConfig::GeneralDefine& Context::General(QuenmarkConfig::GeneralType type) const {
   static const QuenmarkConfig::GeneralDefine nothing;
   return *tables.GetGeneralByGeneral_Type(type, &nothing);

@@ -51,6 +51,8 @@ class Context {
   int32_t Hour() const { return SecondOfDay() / 3600; }
   // Until this Unix time; 0 when it is past. Rounded up, so that the client never comes too early.
   uint32_t SecondsUntil(double time) const;
+  // Brings a saved end nearer that lies further away than it can: the clock was ahead when it was set.
+  void Limit(double& end, double longest) const;
 
   // The settings that the table General has for something. Without a row all of them are 0 or empty.
   const QuenmarkConfig::GeneralDefine& General(QuenmarkConfig::GeneralType type) const;
