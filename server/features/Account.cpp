@@ -9,6 +9,7 @@
 #include "tables/GeneralTables.h"
 #include "tables/ServiceTables.h"
 #include "tables/TableConfig.h"
+#include "tables/Utf8.h"
 
 namespace server {
 
@@ -107,7 +108,7 @@ static int64_t CountCharacters(const std::string& text) {
 }
 
 static void SetNickName(Context& context, const protoDef::setNickName& request) {
-  const std::string& name = request.nickname();
+  const std::string name = RepairUtf8(request.nickname());
   constexpr int longestName = 12;
   const bool canBeSeen = name.find_first_not_of(" 　") != std::string::npos;  // the second blank is a wide one
   if (!canBeSeen || CountCharacters(name) > longestName) return context.Refuse(protoDef::playerNicknameLimit);
