@@ -37,9 +37,9 @@ log_build() {
 
 # build PRESET TARGET...: prints the compiler's warnings, and all that it says when something fails.
 build() {
-  local preset=$1 folder="$BUILD/$1" launcher=
+  local preset=$1 folder="$BUILD/$1" launcher= cache
   shift
-  command -v ccache >/dev/null && launcher=ccache
+  cache=$(ccache -k cache_dir 2>/dev/null) && mkdir -p "$cache" 2>/dev/null && [ -w "$cache" ] && launcher=ccache
   mkdir -p "$folder"
   if [ ! -f "$folder/build.ninja" ] || [ CMakePresets.json -nt "$folder/configure.log" ]; then
     cmake --preset "$preset" -B "$folder" -DCMAKE_CXX_COMPILER_LAUNCHER=$launcher >"$folder/configure.log" 2>&1 ||
