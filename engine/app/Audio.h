@@ -23,7 +23,6 @@ class AudioSource : public Component {
 
   float Volume() const { return volume; }
   void SetVolume(float value);  // held to 0..1
-  bool Muted() const { return muted; }
   void SetMuted(bool value);
 
   void Play();  // from the start

@@ -44,7 +44,6 @@ class ToggleGroup : public Component {
   bool allowAllOff = false;
   Toggle* On() const;  // null when all are off
   void SetAllOff();    // with notification
-  const std::vector<Ref<Toggle>>& Members() const { return members; }
 
  private:
   friend class Toggle;
