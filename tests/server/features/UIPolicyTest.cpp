@@ -21,11 +21,11 @@ protoDef::secretShopBuy BuyPieces(uint32_t row, uint32_t pieces) {
   return request;
 }
 
-TEST_F(Rules, PoliciesRaiseTheIncomeOrPayHoursOfIt) {
+TEST_F(Rules, PoliciesRaiseTheIncomeOrPayMinutesOfIt) {
   Begin(Village::Middle);
   const auto& lasting = *tables.GetPolicyById(4);
-  const auto& hours = *tables.GetPolicyById(1);
-  player.items[Player::Diamond] = static_cast<uint64_t>(2 * lasting.Cost + hours.Cost);
+  const auto& minutes = *tables.GetPolicyById(1);
+  player.items[Player::Diamond] = static_cast<uint64_t>(2 * lasting.Cost + minutes.Cost);
   const Player before = player;
   EXPECT_EQ(Refusal(BuyPolicy(7)), protoDef::paramError);
   EXPECT_EQ(Refusal(BuyPolicy(4)), Granted);
@@ -35,7 +35,9 @@ TEST_F(Rules, PoliciesRaiseTheIncomeOrPayHoursOfIt) {
   EXPECT_GT(player.coinRate, before.coinRate);
 
   EXPECT_EQ(Refusal(BuyPolicy(1)), Granted);
-  EXPECT_EQ(player.Count(Player::Gold), before.Count(Player::Gold) + uint64_t{player.coinRate} * 60 * static_cast<uint64_t>(hours.RewardList[0].ItemNumber));
+  EXPECT_EQ(player.Count(Player::Gold),
+            before.Count(Player::Gold) +
+                uint64_t{player.coinRate} * 60 * static_cast<uint64_t>(minutes.RewardList[0].ItemNumber));
   EXPECT_EQ(player.Count(Player::Diamond), 0u);
 }
 

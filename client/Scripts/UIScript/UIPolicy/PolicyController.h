@@ -12,8 +12,8 @@
 
 class UIPolicyView;
 
-// Policies cost diamonds. A Ratio policy raises all income for good, an Income policy pays hours of production at once.
-// The server checks the price; the client deducts it when the answer arrives.
+// Policies cost diamonds. A Ratio policy raises all income for good, an Income policy pays some minutes of production
+// at once. The server checks the price; the client deducts it when the answer arrives.
 class PolicyController : public BaseController<PolicyController> {
  public:
   using BannerCallback = std::function<void(const std::string& text)>;
