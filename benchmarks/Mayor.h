@@ -59,7 +59,7 @@ class Mayor {
 
   std::vector<Day> days;
   std::vector<Visit> visits;
-  std::vector<double> actions;  // the time of each granted one, without collecting gold
+  std::vector<double> actions;    // the time of each granted one, without collecting gold
   std::vector<double> purchases;  // the time of each on the street
   std::vector<double> goals;      // the time of each claim
   std::vector<Event> firstUses;

@@ -168,9 +168,14 @@ static const Case cases[] = {
        EXPECT_FALSE(player.IsShown("UILoadingView"));
        EXPECT_TRUE(player.HasLogged("包体长度大于最大值"));
      }},
-    {"UnknownMessage", [](NetworkFault& player) { player.AnswerWith({2, 0, 0x77, 0x77}); }},
+    {"UnknownMessage",
+     [](NetworkFault& player) {
+       player.AnswerWith({2, 0, 0x77, 0x77});
+     }},
     {"BrokenMessage",  // a text that is longer than its message
-     [](NetworkFault& player) { player.AnswerWith({4, 0, 0x13, 0x10, 0x0A, 0x7F}); }},
+     [](NetworkFault& player) {
+       player.AnswerWith({4, 0, 0x13, 0x10, 0x0A, 0x7F});
+     }},
     {"FrameWithoutAnId",
      [](NetworkFault& player) {
        player.server->PushBytes(player.NameFrame("小红") + std::string{1, 0, 7});

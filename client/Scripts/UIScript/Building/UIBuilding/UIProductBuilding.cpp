@@ -34,8 +34,8 @@
 COMPONENT(UIProductBuilding, UIBaseBuilding, FIELD(spineParent), FIELD(recycleGoldButton), FIELD(buildingInfoBtn),
           FIELD(setSupervisorBtn), FIELD(supervisorImageBtn), FIELD(redPoint), FIELD(progressUpdate), FIELD(goldDisTxt),
           FIELD(tipsExtensionCount), FIELD(progressBarNumber), FIELD(progressAnimation), FIELD(goldProgressAni),
-          FIELD(Progress), FIELD(profitCoinText), FIELD(profitGDPText), FIELD(powerUpgradeText), FIELD(committeeLimitTxt),
-          OPTIONAL_FIELD(supervisorSkeleton), OPTIONAL_FIELD(changeSpineAni))
+          FIELD(Progress), FIELD(profitCoinText), FIELD(profitGDPText), FIELD(powerUpgradeText),
+          FIELD(committeeLimitTxt), OPTIONAL_FIELD(supervisorSkeleton), OPTIONAL_FIELD(changeSpineAni))
 
 void UIProductBuilding::Awake() {
   UIBaseBuilding::Awake();

@@ -15,9 +15,7 @@ const UITaskModel& Tasks() { return UITaskController::Instance().UITaskModel; }
 
 // The first row of each day asks for upgrades.
 const QuenmarkConfig::TaskConfigDefine& UpgradeTask() { return ConfigHelper::tableConfig->TaskConfig.front(); }
-std::string OfGoal(int32_t count) {
-  return std::to_string(count) + "/" + std::to_string(UpgradeTask().CompleteNumber);
-}
+std::string OfGoal(int32_t count) { return std::to_string(count) + "/" + std::to_string(UpgradeTask().CompleteNumber); }
 
 void Claim(Play& game, int32_t type) {
   game.Press("Task" + std::to_string(type) + "/myButton");
