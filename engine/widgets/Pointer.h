@@ -67,7 +67,7 @@ class PressArea : public Component {
 // Touches on this node and below reach a press area that lies behind, too.
 class PressThrough : public Component {};
 // While it is enabled, touches on this node and below reach nobody, not even what lies behind. With `seconds` it lets
-// go so long after the node has come: for what spends something in a form that nobody has asked for.
+// go so long after the node has come: for what spends something where a finger may be tapping already.
 class PressBlocker : public Component {
  public:
   float seconds = 0;
