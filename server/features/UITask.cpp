@@ -85,10 +85,22 @@ bool IsTaskUnlocked(Context& context, const QuenmarkConfig::TaskConfigDefine& ta
   }
 }
 
+// Null when the table has no such task for that day.
+const QuenmarkConfig::TaskConfigDefine* RowOf(const Context& context, int32_t tableDay, TaskType type) {
+  const auto& rows = context.tables.TaskConfig;
+  const auto row =
+      std::ranges::find_if(rows, [&](const auto& one) { return one.Day == tableDay && one.TypeID == type; });
+  return row == rows.end() ? nullptr : &*row;
+}
+
 // The first call of a day makes that day's list, from the table's next day.
 DailyTasks& TodaysTasks(Context& context) {
   DailyTasks& tasks = context.player.Get<DailyTasks>();
-  if (tasks.date == context.Today()) return tasks;
+  if (tasks.date == context.Today()) {
+    // An update of the tables may have taken one away, which would lock the chest.
+    std::erase_if(tasks.list, [&](const DailyTask& task) { return !RowOf(context, tasks.tableDay, task.type); });
+    return tasks;
+  }
   const auto& rows = context.tables.TaskConfig;
   const bool hasNextDay = std::ranges::count(rows, tasks.tableDay + 1, &QuenmarkConfig::TaskConfigDefine::Day) > 0;
   tasks = {.date = context.Today(), .tableDay = hasNextDay ? tasks.tableDay + 1 : 1, .list = {}};
@@ -130,13 +142,11 @@ static void CompleteDailyTask(Context& context, const protoDef::completeDailyTas
   DailyTasks& tasks = TodaysTasks(context);
   const auto type = static_cast<TaskType>(request.tasktype());
   DailyTask* task = tasks.Find(type);
-  const auto row = std::ranges::find_if(
-      context.tables.TaskConfig, [&](const auto& one) { return one.Day == tasks.tableDay && one.TypeID == type; });
-  if (!task || row == context.tables.TaskConfig.end()) return context.Refuse(protoDef::dailyTaskNotExist);
+  if (!task) return context.Refuse(protoDef::dailyTaskNotExist);
   if (task->claimed) return context.Refuse(protoDef::dailyTaskRewardReceived);
   if (task->count < task->goal) return context.Refuse(protoDef::dailyTaskUnDone);
   task->claimed = true;
-  Give(context, row->RewardList, RuneFactor(context, RuneType::DailyTask));
+  Give(context, RowOf(context, tasks.tableDay, type)->RewardList, RuneFactor(context, RuneType::DailyTask));
   ReportToRune(context, RuneType::DailyTask);
   protoDef::resCompleteDailyTask answer;
   answer.set_tasktype(request.tasktype());

@@ -99,6 +99,19 @@ TEST_F(TaskRules, TheChestNeedsAllTasksClaimedAndOpensOnceADay) {
   }
 }
 
+TEST_F(TaskRules, ATaskThatAnUpdateTookAwayDoesNotLockTheChest) {
+  const protoDef::resDailyTask before = List();
+  const auto taken = static_cast<TaskType>(before.tasks(0).tasktype());
+  std::erase_if(tables.TaskConfig, [&](const auto& row) { return row.TypeID == taken; });
+  const protoDef::resDailyTask list = List();
+  EXPECT_EQ(list.tasks_size(), before.tasks_size() - 1);
+  for (const auto& task : list.tasks()) {
+    CountTask(context(), static_cast<TaskType>(task.tasktype()), task.requiretimes());
+    EXPECT_EQ(ClaimTask(static_cast<TaskType>(task.tasktype())), Granted);
+  }
+  EXPECT_EQ(Refusal(protoDef::completeAllDailyTask()), Granted);
+}
+
 TEST_F(TaskRules, TheDaysGoRoundTheTableAndEachHasTheBuildingTaskAndNoTypeTwice) {
   Begin(Village::Middle);
   for (const uint32_t day : {1, 2, 3, 4, 5, 6, 7, 1}) {
