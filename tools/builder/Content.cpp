@@ -167,7 +167,7 @@ void Content::ReadSounds(const std::string& file, const std::string& feature) {
     const std::string path =
         name.find('/') == std::string::npos ? names.Full("Audio/" + name + ".wav") : names.Full(name);
     names.Add(path);
-    const auto make = [file, name, description = nlohmann::json(sound)] {
+    const auto make = [file, name = name, description = nlohmann::json(sound)] {
       try {
         return MakeSound(description);
       } catch (const std::exception& fault) {

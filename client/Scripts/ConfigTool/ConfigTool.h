@@ -12,7 +12,7 @@ enum class LinesType : int32_t;
 
 class ConfigTool : public Singleton<ConfigTool> {
  public:
-  const ItemTool ItemTools;
+  const ItemTool ItemTools{};
 
   // In the order of the table.
   std::vector<const QuenmarkConfig::LinesDefine*> GetLinesByType(QuenmarkConfig::LinesType type) const;
