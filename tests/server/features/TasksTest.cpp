@@ -9,6 +9,7 @@
 #include "server/features/Tasks.h"
 #include "server/features/UIPVE.h"
 #include "server/features/UISupervisor.h"
+#include "tables/BattleTables.h"
 #include "tables/SupervisorTables.h"
 #include "tests/server/Rules.h"
 

@@ -18,6 +18,7 @@
 #include "engine/app/Settings.h"
 #include "engine/scene/Type.h"
 #include "tables/BattleTables.h"
+#include "tables/BuildingTables.h"
 
 COMPONENT(UIPVEFindPath, engine::Component, FIELD(CloudParent), FIELD(BoxParent))
 

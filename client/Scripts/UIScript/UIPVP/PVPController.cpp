@@ -19,6 +19,7 @@
 #include "client/Scripts/UIScript/UIShowRewards/ContestRewards.h"
 #include "client/Scripts/UIScript/UIShowRewards/UIShowRewardsController.h"
 #include "client/Scripts/UIScript/UITutorial/TutorialController.h"
+#include "tables/CommonTables.h"
 #include "tables/FloatTools.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "client/FrameWork/Localization/Localization.h"
 #include "client/FrameWork/Timer/Timer.h"
 #include "client/FrameWork/UIExtension/UIUtils.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/ConfigTool/ConfigHelper.h"
 #include "client/Scripts/Manager/AtlasMgr.h"
 #include "client/Scripts/Network/Request/Player.h"

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "client/FrameWork/UIFrameWork/MVC/BaseModel.h"
+#include "engine/base/Object.h"
 
 class Timer;
 namespace protoDef {

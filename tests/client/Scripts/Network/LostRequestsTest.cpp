@@ -1,3 +1,4 @@
+#include "engine/base/Time.h"
 #include "tests/client/Scripts/Network/Network.h"
 
 class LostRequests : public Network {

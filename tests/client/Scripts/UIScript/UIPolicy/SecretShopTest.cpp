@@ -1,3 +1,4 @@
+#include "client/FrameWork/UIExtension/MyButton.h"
 #include "client/Scripts/Network/Request/Player.h"
 #include "client/Scripts/RedDotOptimized/Runtime/RedDotController.h"
 #include "client/Scripts/UIScript/UIPolicy/UISecretShop/SecretShopController.h"

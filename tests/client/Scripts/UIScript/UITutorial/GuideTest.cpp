@@ -1,4 +1,5 @@
 #include "client/FrameWork/UIExtension/MyButton.h"
+#include "client/FrameWork/UIFrameWork/UIManager.h"
 #include "client/Scripts/DataStructure/PlayerData.h"
 #include "client/Scripts/Network/NetWorkRespond.h"
 #include "client/Scripts/Network/Request/Player.h"
