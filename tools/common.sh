@@ -20,7 +20,10 @@ install_packages() {
   echo "Installing: $missing"
   local root=
   [ "$(id -u)" = 0 ] || root=sudo
-  { $root apt-get update -qq && DEBIAN_FRONTEND=noninteractive $root apt-get install -y -qq $missing; } >"$BUILD/install.log" 2>&1 ||
+  # Asks nothing. While the system updates itself, the lists stay as they are and the installation waits.
+  { $root apt-get update -qq
+    $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq -o DPkg::Lock::Timeout=600 $missing
+  } >"$BUILD/install.log" 2>&1 ||
     { tail -n 20 "$BUILD/install.log" >&2; exit 1; }
 }
 
