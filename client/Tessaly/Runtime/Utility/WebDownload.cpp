@@ -51,6 +51,8 @@ WebDownload::WebDownload(const std::string& url, int64_t start, Receiver receive
   curl_easy_setopt(easy, CURLOPT_RANGE, (std::to_string(start) + "-").c_str());
   curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, &WebDownload::Write);
   curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);
+  // The system's proxy doesn't lead back to this machine.
+  if (url.starts_with("https://localhost:")) curl_easy_setopt(easy, CURLOPT_PROXY, "");
   const std::string authority = Deployment::Current().certificateAuthority.string();
   if (!authority.empty()) curl_easy_setopt(easy, CURLOPT_CAINFO, authority.c_str());
   curl_multi_add_handle(transfer->multi, easy);

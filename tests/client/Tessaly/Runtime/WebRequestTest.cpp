@@ -19,6 +19,7 @@ namespace {
 class WebRequestTest : public testing::Test {
  protected:
   void SetUp() override {
+    setenv("https_proxy", "http://localhost:1", 1);  // where nobody is
     engine::App::Start({.dataFolder = folder / "data", .packageFolder = folder, .headless = true});
     const auto certificates = server::Certificates::In(folder / "server");
     Deployment::Current().certificateAuthority = certificates.authority;
