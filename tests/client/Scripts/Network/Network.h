@@ -18,6 +18,7 @@
 #include "engine/base/MainQueue.h"
 #include "server/Server.h"
 #include "tables/TableConfig.h"
+#include "tests/KeptPort.h"
 #include "tests/client/FrameWork/Game.h"
 
 // A client that can open the game's forms, and its server.
@@ -33,10 +34,8 @@ class Network : public testing::Test {
   }
   ~Network() override { engine::App::End(); }
 
-  // At first on any free port, later on the same one.
   void StartServer() {
     server.emplace(tables, server::Options{.folder = game.folder / "server", .port = port});
-    port = server->Port();
     Deployment::Current() = Deployment::Read(server->ClientSettings());
   }
 
@@ -79,8 +78,8 @@ class Network : public testing::Test {
 
   Game game{BuildFolder() / "content"};
   QuenmarkConfig::TableConfig tables;
+  const KeptPort port;
   std::optional<server::Server> server;
-  int port = 0;
   std::vector<std::string> log;
   NetWorkMgr& network = *NetWorkMgr::Instance();
 };

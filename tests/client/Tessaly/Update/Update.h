@@ -21,6 +21,7 @@
 #include "server/net/Certificates.h"
 #include "server/net/Content.h"
 #include "tables/TableConfig.h"
+#include "tests/KeptPort.h"
 #include "tests/TempFolder.h"
 #include "tools/builder/Packer.h"
 
@@ -64,14 +65,12 @@ class UpdateTest : public testing::Test, public quor::IUpdateManager {
   // Both come back where they were.
   void StartServer() {
     server.emplace(tables, server::Options{.folder = folder / "server", .port = gamePort});
-    gamePort = server->Port();
     const std::string address = Deployment::Current().contentAddress;
     Deployment::Current() = Deployment::Read(server->ClientSettings());
     Deployment::Current().contentAddress = address;
   }
   void StartContent() {
-    content.emplace(offered / "Bundles", server::Certificates::In(folder / "server"), port);
-    port = content->Port();
+    content.emplace(offered / "Bundles", server::Certificates::In(folder / "server"), contentPort);
     Deployment::Current().contentAddress = content->Address();
   }
 
@@ -149,10 +148,10 @@ class UpdateTest : public testing::Test, public quor::IUpdateManager {
   const std::filesystem::path package = folder / "package";
   const std::filesystem::path offered = folder / "offered";
   QuenmarkConfig::TableConfig tables;
+  const KeptPort gamePort;
+  const KeptPort contentPort;
   std::optional<server::Server> server;
   std::optional<server::Content> content;
-  int gamePort = 0;
-  int port = 0;
   engine::Ref<engine::Node> scene;
   std::vector<std::string> messages;
   std::vector<float> progress;
