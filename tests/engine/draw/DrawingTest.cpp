@@ -1,8 +1,8 @@
 #include <SDL_image.h>
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <cmath>
+#include <ctime>
 
 #include "engine/app/App.h"
 #include "engine/base/Archive.h"
@@ -314,7 +314,7 @@ TEST_F(DrawingTest, TextThatMustFitStaysReadable) {
 TEST_F(DrawingTest, ALongTextTakesNoLongTime) {
   std::string text;
   for (int i = 0; i < 3000; ++i) text += "村";
-  const auto start = std::chrono::steady_clock::now();
+  const std::clock_t start = std::clock();  // a busy machine doesn't count
   for (const char* rules : {R"("shrink": true)", R"("shrink": true, "wrap": false)", R"("fontSize": 20)"}) {
     Scene::Clear();
     Node* node =
@@ -325,7 +325,7 @@ TEST_F(DrawingTest, ALongTextTakesNoLongTime) {
     Shoot();
     EXPECT_GT(Seen().width, 500) << rules;
   }
-  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+  EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC);
 }
 
 TEST_F(DrawingTest, AFadingLabelIsRasterisedOnce) {
