@@ -4,7 +4,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export BUILD=${BUILD:-$PWD/build}
 mkdir -p "$BUILD"
 BUILD=$(cd "$BUILD" && pwd)
-export CXX=g++  # also where another compiler is usual
+export CXX=g++  # others lack its backtrace.h
 # Clones in different folders share what ccache holds.
 export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
 
